@@ -6,7 +6,7 @@ using Platform;
 
 namespace Benchmarks;
 
-/// <summary>Taps whatever can be tapped on each page of the lobby, and closes what that opens. So a new window is met without being listed.</summary>
+/// <summary>Taps all that can be tapped on each page of the lobby, and closes what that opens. So it finds new windows without a list of them.</summary>
 sealed class LobbyTour(ScriptedPlayer player)
 {
     const int MostBacks = 12;

@@ -11,7 +11,7 @@ static class WindowOpenings
 {
     const int Listed = 6, Wanted = 100;
 
-    /// <summary>Frames between are drawn now and then, so that what lies below a window is no news to the drawing.</summary>
+    /// <summary>Of the frames between two openings, one in so many is drawn: what lies below a window was then drawn before the window opens.</summary>
     const int DrawnEvery = 20;
 
     public static void Run()

@@ -8,7 +8,7 @@ namespace Benchmarks;
 
 /// <summary>One frame, in milliseconds.</summary>
 /// <param name="Work">The game's own work.</param>
-/// <param name="Busy">How much of that the main thread had a core. Other programs on the machine hardly change it.</param>
+/// <param name="Busy">For how much of that time the main thread had a core. Other programs on the machine hardly change it.</param>
 /// <param name="Compiling">How much of it .NET took for code that ran for the first time.</param>
 /// <param name="Collecting">How long the garbage collector held the game up.</param>
 /// <param name="Drawing">0 when it was not drawn.</param>
@@ -28,7 +28,7 @@ sealed class FrameTimer(Window? window) : Host
 
     public List<Frame> Frames { get; } = [];
 
-    /// <summary>Is asked in each frame, after the game's work. Without a graphics card, drawing them all would take minutes.</summary>
+    /// <summary>Says in each frame, after the game's work, whether to draw it. Without a graphics card, drawing every frame would take minutes.</summary>
     public Func<bool> Draws { get; set; } = () => true;
 
     /// <summary>Medium, as on a machine without a graphics card.</summary>

@@ -103,7 +103,7 @@ sealed class FrameDrawer : IDisposable
         forWindow.Sort(static (a, b) => a.Order.CompareTo(b.Order));
     }
 
-    /// <summary>Canvases are drawn over all scenes, whatever their cameras are told.</summary>
+    /// <summary>Canvases are drawn over all scenes, so the order and target of their cameras have no effect.</summary>
     static bool IsOfCanvas(Camera camera)
     {
         for (var i = 0; i < Canvas.Tops.Count; i++)
@@ -152,7 +152,8 @@ sealed class FrameDrawer : IDisposable
     /// <summary>Draws what the cameras see into a frame buffer, by way of a smooth picture where the machine can make one.</summary>
     void DrawScene(ReadOnlySpan<Camera> cameras, int width, int height, uint frameBuffer)
     {
-        // What the first camera leaves out is kept in a texture and black in the window. A smooth picture still holds what was last drawn in it.
+        // What the first camera leaves out is black in the window, but a texture keeps its old pixels there. So such a texture gets no smooth picture,
+        // which would still hold what was last drawn in it.
         var isFilled = cameras[0].Background != null && cameras[0].Viewport == new Rect(0, 0, 1, 1);
         var smooth = Quality.Current.HasSmoothEdges && (isFilled || frameBuffer == 0) ? smoothTargets.Find(width, height) : null;
         if (!isFilled && frameBuffer == 0)

@@ -45,7 +45,7 @@ sealed class Input(Host host)
     Vector2 last = new(-1);
     bool wasDown, wasInside, hadFocus;
 
-    /// <summary>How many polls in a row have begun with no such key down on the keyboard, though some are held here.</summary>
+    /// <summary>How many polls in a row have begun without a modifier key down on the keyboard, although <see cref="held"/> has one.</summary>
     int pollsWithoutModifiers;
 
     /// <summary>The player still holds a button of which the library has let go.</summary>
@@ -60,7 +60,7 @@ sealed class Input(Host host)
     /// </summary>
     public unsafe void Poll()
     {
-        // Asked before the library is, and twice: a release that is still on its way here is not lost.
+        // The keyboard is asked before the library, and a key counts as lost only after two polls, since its release may still be on its way here.
         pollsWithoutModifiers = Modifiers.Any() && !KeyboardLayout.HasModifiers ? pollsWithoutModifiers + 1 : 0;
         var mark = new AutomationEvent { Type = SetGesture };
         mark.Params[0] = (int)Untouched;
@@ -91,7 +91,7 @@ sealed class Input(Host host)
         TakeLostModifiersAgain();
         while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var pressed)
         {
-            // In many games Alt+Enter is the full screen: who tries it here gives no answer.
+            // In many games Alt+Enter switches to full screen. A player who tries it here must not answer a question with its Enter.
             if (pressed == KeyboardKey.Enter && held.ContainsValue(Key.Alt))
                 continue;
 
@@ -155,7 +155,7 @@ sealed class Input(Host host)
         var mouse = Raylib.GetMousePosition() * scale;
         var place = new Vector2(mouse.X - Column.Left, host.Height + Column.Below - mouse.Y);
         var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
-        // With the focus, the library lets go of all buttons. That is no click. A window without the focus may well be clicked.
+        // When the window loses the focus, the library lets go of all buttons. That is no click. A window without the focus may well be clicked.
         var hasFocus = Raylib.IsWindowFocused();
         var isTaken = hadFocus && !hasFocus && allButtons.Any(button => Raylib.IsMouseButtonReleased(button));
         // While the button is held the mouse may leave the window, as a finger may not.
@@ -181,8 +181,8 @@ sealed class Input(Host host)
 
     /// <summary>
     /// Whether a button went down and up since the last call. The gesture may also tell of a release alone: that of a button which the library has let go of
-    /// before, or, when the mouse has just come, of one which went down in another window that has closed since. Only a press in here sets the way of the
-    /// drag back. When the mouse has moved on, that can't be seen, and it passes for a click.
+    /// before, or, when the mouse has just come, of one which went down in another window that has closed since. Only a press in here sets the gesture's
+    /// drag back to zero, which tells the two apart. When the mouse has moved on, that can't be seen, and the release passes for a click.
     /// </summary>
     bool TakeQuickClick(bool hasMoved)
     {

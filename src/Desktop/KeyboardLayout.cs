@@ -23,10 +23,10 @@ static partial class KeyboardLayout
         return key;
     }
 
-    /// <summary>Stays open, as it is asked often while such a key is held.</summary>
+    /// <summary>Stays open, as it is asked often while a modifier key is held.</summary>
     static X11? keyboard;
 
-    /// <summary>Always true where nobody can tell.</summary>
+    /// <summary>Whether a modifier key is down. Always true on systems where the keyboard can't be asked.</summary>
     public static bool HasModifiers
     {
         get

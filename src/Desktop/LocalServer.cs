@@ -12,7 +12,7 @@ sealed class LocalServer : OwnServer, IDisposable
     readonly SynchronizationContext mainThread = SynchronizationContext.Current!;
     readonly ServerOptions options;
 
-    /// <summary>Each that the game has been told of. Calls to any of them go to where the server is now.</summary>
+    /// <summary>All ports that the game has been told. A call to any of them reaches the server, even if that has another port by now.</summary>
     readonly ConcurrentDictionary<int, bool> ports = new();
 
     readonly CancellationTokenSource ending = new();
@@ -90,7 +90,7 @@ sealed class LocalServer : OwnServer, IDisposable
         }
         catch (ServerException exception)
         {
-            // Whoever has closed the window misses nothing.
+            // A player who has closed the window needs no server any more, so this is no error.
             if (!ending.IsCancellationRequested)
                 Log.Write(LogType.Error, exception.Message);
             fault = exception.Report;

@@ -56,7 +56,7 @@ static int Play(Launch launch)
     TimedExit.Schedule(launch);
     Scene.Load(SplashScreen.SceneName);
     FrameLoop.Run();
-    // The server has its data to close yet, which nobody needs to watch. A new start may have the folder, and waits for that data by itself.
+    // The server still has to close its data, which the player need not watch. A new start may take the folder, and waits for that data by itself.
     window.Hide();
     folder.Dispose();
     return launch.Seconds != null && faults.HasAny ? 2 : 0;

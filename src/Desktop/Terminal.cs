@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Desktop;
 
 /// <summary>
-/// What the program says without a window, before it ends. For Windows it is shipped without a console, and borrows that from which it was started,
-/// but never while the game runs: whoever closes a console ends all programs that have it.
+/// What the program says without a window, before it ends. For Windows it is shipped without a console of its own. It borrows the console from which
+/// it was started, but never while the game runs: closing a console ends all programs that have it.
 /// </summary>
 static partial class Terminal
 {

@@ -2,7 +2,7 @@ using Platform;
 
 namespace Desktop;
 
-/// <summary>Ends the game after some seconds, for whoever checks that it starts, and saves what its last frame shows.</summary>
+/// <summary>Ends the game after some seconds, to check that it starts, and saves what its last frame shows.</summary>
 sealed class TimedExit(double seconds, string? picture) : Component
 {
     /// <summary>Only if the command line asks for it.</summary>

@@ -37,7 +37,7 @@ public sealed class Window : Host, IDisposable
         Raylib.InitWindow(width, height, title);
         Raylib.SetTraceLogCallback(null);
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
-        // A window has none on macOS, where the library would only log a warning.
+        // On macOS a window has no icon, and the library would only log a warning.
         if (!OperatingSystem.IsMacOS())
             ShowIcon();
         Raylib.SetExitKey(KeyboardKey.Null);
@@ -47,7 +47,7 @@ public sealed class Window : Host, IDisposable
         Resize(Column.Width, Column.Height);
     }
 
-    /// <summary>Where there is a build of it, that lies beside the program.</summary>
+    /// <summary>If the library has a build for this system, its file lies beside the program.</summary>
     static string TellLibraryFault() =>
         Directory.EnumerateFiles(AppContext.BaseDirectory, $"*{Raylib.NativeLibName}.*").Any()
             ? "needs a newer system (the README tells which)"
@@ -72,7 +72,7 @@ public sealed class Window : Host, IDisposable
     /// <summary>In title bar, task bar and lists of windows, in sizes of their own: Windows makes pictures smaller without smoothing them.</summary>
     static unsafe void ShowIcon()
     {
-        // The library itself finds no file on Windows whose path has letters of another alphabet, and players put the game below their names.
+        // On Windows the library itself finds no file whose path has letters of another alphabet, and a player's own folder may have such a name.
         var icon = Raylib.LoadImageFromMemory(".png", File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "icons", "tolvane.png")));
         var icons = ((int[])[icon.Width, 48, 32, 24, 16]).Select(size =>
         {

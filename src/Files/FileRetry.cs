@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Files;
 
 /// <summary>
-/// On Windows, a virus scanner, the search or a backup opens a file for a moment, mostly one that was just written. Whoever moves, replaces, deletes
-/// or writes it meanwhile is refused.
+/// On Windows, a virus scanner, the search or a backup opens a file for a moment, mostly one that was just written. A program that moves,
+/// replaces, deletes or writes it meanwhile is refused.
 /// </summary>
 static class FileRetry
 {
@@ -13,7 +13,7 @@ static class FileRetry
 
     static readonly TimeSpan longest = TimeSpan.FromSeconds(1), pause = TimeSpan.FromMilliseconds(50);
 
-    /// <summary>Repeats what another program hinders, for a second at most.</summary>
+    /// <summary>Repeats a call that another program hinders, for a second at most.</summary>
     public static T Run<T>(Func<T> use)
     {
         for (var waiting = Stopwatch.StartNew(); ; Thread.Sleep(pause))

@@ -4,7 +4,7 @@ static class WholeFile
 {
     /// <summary>
     /// Writes a file so that it is there whole or not at all, whenever the program is stopped: into a temporary file that then takes its place. Only its
-    /// owner can read it; whoever knows the device's id, for one, is given its account.
+    /// owner can read it, since it may hold a secret: the device's id, for example, opens the account.
     /// </summary>
     /// <param name="previous">Where the file goes that was there before; by default it is deleted.</param>
     public static void Write(string path, byte[] data, string? previous = null)

@@ -48,13 +48,13 @@ public sealed class Bundle
     public long FileSize { get; init; }
     public UnloadType UnloadType { get; init; }
 
-    /// <summary>Seconds that it stays loaded after its last holder has left.</summary>
+    /// <summary>Seconds that it stays loaded after its last user has released it.</summary>
     public float DelayToUnload { get; init; }
 
     [JsonIgnore]
     public Bundle[]? DependencyBundles { get; set; }
 
-    /// <summary>The asset that every bundle has, for those who only want to hold it.</summary>
+    /// <summary>Every bundle has this asset. Code that only wants to keep the bundle loaded asks for it.</summary>
     public static string AssetOf(string bundle) => $"Bundles/{bundle}";
 }
 

@@ -20,7 +20,7 @@ public enum HttpVersion
     V1 = 0, V2 = 1, V3 = 2, V4 = 3, V5 = 4,
 }
 
-/// <summary>Where a request goes. The client sends by it and the server routes by it.</summary>
+/// <summary>The address of a request: the client sends the request there, and the server finds the handler by it.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class HttpCallAttribute(HttpService service, string path, HttpVersion version = HttpVersion.V1) : Attribute
 {

@@ -9,6 +9,6 @@ public enum ServerNews
     // It runs, but a saved game was damaged.
     GameRestored = 6, GameLost = 7, PlayerRestored = 8, PlayerLost = 9,
 
-    // Another program holds the saved game, and it waits.
+    // Another program uses the saved game, and the server waits.
     Busy = 10,
 }

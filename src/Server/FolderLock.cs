@@ -1,6 +1,6 @@
 namespace Server;
 
-/// <summary>Keeps a folder for one program. The system gives it free when the program ends, however that happens.</summary>
+/// <summary>Keeps a folder for one program. The operating system releases it when the program ends, even if it was killed.</summary>
 public sealed class FolderLock : IDisposable
 {
     /// <summary>What the system answers when another program has the file: Linux, macOS, Windows.</summary>
@@ -11,12 +11,12 @@ public sealed class FolderLock : IDisposable
     FolderLock(FileStream file) => this.file = file;
 
     /// <summary>Null when another program has it. Throws when the folder can't be written.</summary>
-    /// <param name="path">A file in the folder, for nothing but this.</param>
+    /// <param name="path">A file in the folder that is used for nothing else.</param>
     public static FolderLock? TryTake(string path)
     {
         try
         {
-            // Whoever can open it can keep the owner out.
+            // Only the owner may open the file: any other user could keep the owner out with it.
             var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
             if (!OperatingSystem.IsWindows())
                 options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;

@@ -4,9 +4,9 @@ using System.Text;
 namespace Server;
 
 /// <summary>
-/// How a program finds the server of its data folder and tells it from any other: only with the folder's key can its question be answered.
-/// The answer is for one address, so no other program can pass the question on. It is asked on the very connection that is used afterwards: what
-/// follows reaches nobody who has only taken the port.
+/// How a program finds the server of its data folder and tells it from any other: it asks a question that can be answered only with the folder's key.
+/// The answer is for one address, so another program gains nothing by passing the question on to the server. The question is asked on the same
+/// connection that is used afterwards, so what follows never reaches a program that has only taken the port.
 /// </summary>
 static class FolderProof
 {
@@ -45,7 +45,7 @@ static class FolderProof
 
     /// <summary>A connection on which the server of this folder has proved itself, and nothing else was sent.</summary>
     /// <exception cref="IOException">Somebody else answers at the address.</exception>
-    /// <exception cref="SocketException">Nobody does.</exception>
+    /// <exception cref="SocketException">Nobody answers there.</exception>
     public static async Task<Stream> Connect(string folder, Uri address, CancellationToken cancellation)
     {
         var secrets = Secrets.Read(folder) ?? throw new IOException($"{folder} has no key.");
@@ -78,7 +78,7 @@ static class FolderProof
             ? secrets.Sign(Statement(address, path[ProofPath.Length..]))
             : null;
 
-    /// <summary>What stands behind an answer's headers, as far as that many letters; null when the answer ends before.</summary>
+    /// <summary>The body of an answer, as soon as it has that many letters; null when the answer ends before.</summary>
     static async Task<string?> ReadBody(Stream connection, int length, CancellationToken cancellation)
     {
         var (buffer, count) = (new byte[LongestAnswer], 0);

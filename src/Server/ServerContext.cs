@@ -11,10 +11,10 @@ namespace Server;
 /// <summary>The services that live as long as the server: settings, database, secrets, clock and switches.</summary>
 sealed class ServerContext : IDisposable
 {
-    /// <summary>So much play damage may cost.</summary>
+    /// <summary>Damage to the database costs at most what was played in this time.</summary>
     static readonly TimeSpan CopyPeriod = TimeSpan.FromMinutes(1);
 
-    /// <summary>A clock that is put right by less does no harm.</summary>
+    /// <summary>A clock that is set back by less does no harm.</summary>
     static readonly TimeSpan LargestCorrection = TimeSpan.FromMinutes(1);
 
     readonly JobRunner jobs;

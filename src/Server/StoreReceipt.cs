@@ -7,7 +7,7 @@ namespace Server;
 /// <summary>What the stand-in store has signed: this product was paid for in this order, and the client meant this offer or lot by it.</summary>
 sealed record StoreReceipt(string OrderId, string ProductId, int OfferId)
 {
-    /// <summary>What follows it in the file is the store's own.</summary>
+    /// <summary>The file begins with the key. A checksum follows, which the server doesn't read.</summary>
     const int KeySize = 32;
 
     /// <summary>None for a text that is no receipt or that the key has not signed. Throws when the key can't be read.</summary>

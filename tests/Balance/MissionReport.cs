@@ -46,7 +46,7 @@ sealed class MissionReport
 
     double Distance => plan.Aim is { } aim ? Math.Abs(Chance - aim.FirstTry) : 0;
 
-    /// <summary>Two standard errors of the chance. One run more of each kind is reckoned with, since whoever lost 50 times may win yet.</summary>
+    /// <summary>Two standard errors of the chance. It counts one more won and one more lost run, since a hero who lost 50 times may still win.</summary>
     double Luck
     {
         get

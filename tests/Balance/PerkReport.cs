@@ -5,13 +5,13 @@ using Simulation;
 namespace Balance;
 
 /// <summary>
-/// What each perk is worth: the average player's chance in the last two missions of each chapter, one against crowds and one with a boss, when it
-/// is his first, beside that of one who begins without any. All are played in all chapters, also before they are offered there, so that they can be
-/// compared.
+/// What each perk is worth: the average player's chance to win when he begins with it, compared with his chance when he begins without any. He plays
+/// the last two missions of each chapter, one against crowds and one with a boss. Each perk is played in all chapters, also in those that don't offer
+/// it yet, so that all can be compared.
 /// </summary>
 sealed class PerkReport
 {
-    /// <summary>No choice is a blank, and none wins by itself. What only a wheel gives is no choice.</summary>
+    /// <summary>Each perk that a player can choose must help, and none may win by itself. One that only a wheel gives is no choice.</summary>
     const double LeastGain = 0.05, MostGain = 0.4;
 
     readonly PlayableContent content;

@@ -38,7 +38,7 @@ sealed class PlayableContent : IDisposable
     /// <summary>The last mission of each chapter, with the chapter's boss.</summary>
     public IEnumerable<MissionPlan> BossMissions => LastMissions(1);
 
-    /// <summary>So many of each chapter, the last being that with its boss.</summary>
+    /// <summary>So many missions from the end of each chapter; the last of them has the chapter's boss.</summary>
     public IEnumerable<MissionPlan> LastMissions(int count) => Build.Campaign.Missions
         .Where(plan => plan.Type == MissionType.Mission)
         .GroupBy(plan => plan.Number.Chapter)
@@ -49,7 +49,7 @@ sealed class PlayableContent : IDisposable
 
     public MissionPlan PlanOf(MissionDescription mission) => Plans.Single(plan => plan.Number == NumberOf(mission));
 
-    /// <summary>Whom a mission is made for. The tutorials are played with bare hands, by nobody of the table.</summary>
+    /// <summary>The hero for whom a mission is made. The tutorials have none: they are played with bare hands.</summary>
     public Hero? HeroOf(MissionDescription mission) => Build.Campaign.Heroes.Find(hero => hero.Mission == NumberOf(mission));
 
     public string RoomOf(GameLevel level) => PlanOf(level.Mission).Steps[level.Step.Index].Rooms[level.Layout].Name;

@@ -10,7 +10,7 @@ static class Damage
     ];
 
     /// <summary>
-    /// Has damaged copies read. Each must be read, or refused with one of the expected errors, and within a bounded amount of memory.
+    /// Reads damaged copies. Each must be read, or refused with one of the expected errors, within a bounded amount of memory.
     /// </summary>
     public static void Survives(byte[] whole, int copies, Action<byte[]> read, params Type[] errors) =>
         Survives(copies, random => read(Of(whole, random)), errors);
@@ -32,7 +32,7 @@ static class Damage
             refused++;
         }
 
-        // Else the damage never gets past the reader's first check, or never reaches it.
+        // When all copies are refused, the damage never gets past the reader's first check; when none is, it never reaches the reader.
         Assert.InRange(refused, 1, copies - 1);
     }
 

@@ -36,7 +36,7 @@ public class CompetitionJourneys : Journey
     [InlineData(CompetitionType.Ladder)]
     public void A_winner_goes_from_the_announcement_to_the_cup(CompetitionType kind)
     {
-        // Calls are counted, and a token that ran out would repeat one.
+        // The journey counts calls, and an expired token would repeat one.
         Server.Switch("TokenLifetime", TimeSpan.FromDays(100));
         Announce(kind);
         if (kind == CompetitionType.Cvc)
@@ -202,7 +202,7 @@ public class CompetitionJourneys : Journey
 
         Assert.True(Competition.HaveUnclaimedMileStonesReward);
 
-        // It goes with the clan, though the server says nothing more of the cup.
+        // The button goes with the clan, though the server no longer answers about the cup.
         Player.Expect(RandomJourneys.FaultMessages);
         Server.SetFaults(new { Path = "*" + TournamentsCall, Status = 503, Calls = 1000 });
         Player.See(HudButton);

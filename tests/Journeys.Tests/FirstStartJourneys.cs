@@ -108,7 +108,7 @@ public class FirstStartJourneys : Journey
         Player.Tap(ScriptLocalization.Ban_Button);
         Assert.Contains(Services.Calls, call => call.Text == MethodNames.ShowFAQ);
 
-        // The lobby told of it by itself; a refused call does not tell it a second time above that.
+        // The lobby has told of the ban by itself. A refused call doesn't open a second popup above that one.
         Server.SetFaults(new { Path = "*/changes/status", Code = ErrorCode.DeniedDueToBan });
         Player.Pass(60);
         Player.Back();

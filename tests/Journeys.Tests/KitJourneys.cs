@@ -104,7 +104,7 @@ public class KitJourneys : Journey
         Player.Start();
         var maintenance = Player.Service<ServerMaintenanceController>();
 
-        // Every answer of the local server calls it off; after one there is a second until the next.
+        // Every answer of the local server calls the maintenance off. The next answer comes a second after the last.
         maintenance.SetMaintenanceTimer(600);
         Player.Until(() => !maintenance.IsMaintenanceEnable);
         maintenance.SetMaintenanceTimer(600);

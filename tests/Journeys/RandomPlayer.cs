@@ -68,7 +68,7 @@ public sealed class RandomPlayer(ScriptedPlayer player, int seed)
         lastActions.Enqueue($"{player.FramesPerSecond} frames a second, answers within {player.LongestAnswer} s");
     }
 
-    /// <summary>Whatever the client asks for only once must come all the same.</summary>
+    /// <summary>Some calls fail once during this start. What the client asks for only once must come all the same.</summary>
     void LaunchWithFaults()
     {
         player.Server.SetFaults([.. Routes.All.Keys.Where(_ => random.Next(5) == 0).Select(path => new { Path = path })]);

@@ -34,7 +34,7 @@ public sealed class TestServer : IDisposable
     /// <summary>The lines of the server's log.</summary>
     public IEnumerable<string> Logged => folder.Logged;
 
-    /// <summary>The texts that it has had for the player, by their names.</summary>
+    /// <summary>The names of the texts with which the server has warned the player.</summary>
     public IEnumerable<string> Warnings => folder.Warnings;
 
     /// <summary>Does nothing while it runs.</summary>

@@ -10,7 +10,7 @@ public class CastTests : Trial
 
     const string Bosses = "kingdrop cinderclaw mirematron kilnheart";
 
-    /// <summary>The content's builder looks for those of enemies.</summary>
+    /// <summary>The content builder checks the clips of enemies.</summary>
     [Theory]
     [InlineData("Idle PrepareRunThrow PrepareRunBow RunThrow RunBow Damage Death Appear Revive Weapon Clothes")]
     [InlineData("AttackBowBegin! AttackBowCircle! AttackThrowBegin! AttackThrowCircle!")]

@@ -130,7 +130,7 @@ public sealed class PointerTests : ScreenTrial
 
         Assert.Equal([0, 0, 1, 2], afterEach);
 
-        // Somebody who waited for it needs no second look.
+        // A player who has pressed nothing for a while can press the button at once.
         cover.Active = true;
         Frames(60);
         cover.Active = false;
@@ -138,7 +138,7 @@ public sealed class PointerTests : ScreenTrial
         Host.Tap(pay);
         Assert.Equal(3, paid);
 
-        // Nor is a long frame a pause, in which the first press ends and the second begins.
+        // A long frame is no pause, even if the first press ends and the second begins in it.
         cover.Active = true;
         Frames(60);
         Press(true);

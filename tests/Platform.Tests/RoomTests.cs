@@ -61,7 +61,7 @@ public class RoomTests : Trial
             Assert.All(wet, place => Assert.Contains(build.Waters, strip => strip.Contains(place)));
         }
 
-        // The hero leaves by four cells behind the far edge.
+        // The hero walks out over the four cells behind the far edge.
         var wayOut = new Rect(room.Exit.X - Room.ExitWidth / 2, height + 0.1f, Room.ExitWidth, 4);
         Assert.DoesNotContain(build.Props, prop => wayOut.Contains(new Vector2(prop.Place.M41, prop.Place.M43)));
     }

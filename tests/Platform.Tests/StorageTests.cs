@@ -53,7 +53,7 @@ public class StorageTests : Trial
         static string Parse(byte[] data) => data.Length == 3 ? Encoding.UTF8.GetString(data) : throw new InvalidDataException("it has the wrong length");
     }
 
-    /// <summary>Only Windows lets it hinder anybody.</summary>
+    /// <summary>Only on Windows does an open file hinder the program that writes it.</summary>
     [Fact]
     public void A_file_that_a_virus_scanner_has_open_for_a_moment_is_written()
     {

@@ -13,7 +13,7 @@ using Shared.Types.Enums;
 
 namespace Protocol.Tests;
 
-/// <summary>The form of messages on the wire, pinned by recorded texts: whoever changes one breaks stored results and the other side.</summary>
+/// <summary>The form of messages on the wire, compared with recorded texts. A change to it breaks stored results and the other side.</summary>
 public class WireFormTests
 {
     static readonly ObjectId Id = ObjectId.Parse("{00112233-4455-6677-8899-AABBCCDDEEFF}");

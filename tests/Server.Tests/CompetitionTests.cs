@@ -340,7 +340,7 @@ public sealed class CompetitionTests : ServerTest
             while (small.Members.Count >= Constants.CvcQualifiedMembers)
                 small.RemoveMember(small.Members[0].Id);
 
-            // Into the two highest leagues no made-up clan gets.
+            // No made-up clan gets into the two highest leagues.
             foreach (var league in Rules.ClanLeagues.Where(row => row.Type <= LeagueType.Gold))
             {
                 var drawn = Draw(league.Type);

@@ -78,7 +78,7 @@ public sealed class EquipmentTests : ServerTest
         Assert.Equal((Item("owl-uncommon").Id, 1, SlotType.RightTotem, 60), (fused.DescriptorId, fused.Level, fused.SlotType, delta.Gold));
         Assert.Equal(owls, Equipment(delta.Deleted).Select(item => item.Id));
 
-        // Whoever owns a rarer one needs none at its highest level.
+        // A player who owns a rarer item of the kind needs none at its highest level.
         delta = await Delta(new FuseEquipmentRequest { ItemIds = await Loot("owl-common", "owl-common", "owl-common") });
         Assert.Equal((SlotType.None, 0), (Assert.Single(Equipment(delta.Created)).SlotType, delta.Gold));
     }

@@ -1,6 +1,6 @@
 namespace Server.Tests;
 
-/// <summary>The settings exactly as they are shipped. Whoever changes a price learns here what a new player can no longer do.</summary>
+/// <summary>The settings exactly as they are shipped. After a change of a price, these tests show what a new player can no longer do.</summary>
 public sealed class NewAccountTests : ServerTest
 {
     [Fact]

@@ -270,7 +270,7 @@ public sealed class StartTests : IDisposable
         Assert.Equal(126, (await same.Ask(result)).InventoryDelta!.Gold);
         Assert.Null((await same.Ask(result)).InventoryDelta);
 
-        // Nor when so many others have followed that it is forgotten.
+        // Nor is it paid again when so many battles have followed that it is forgotten.
         for (var i = 0; i < 60; i++)
             await same.Fight(new());
         Assert.Equal(126, (await same.Ask(result)).IgnoredGold);

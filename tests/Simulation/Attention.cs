@@ -1,6 +1,6 @@
 namespace Simulation;
 
-/// <summary>Who holds the joystick: of how many seconds in a hundred he sees what is dangerous.</summary>
+/// <summary>The kinds of players, each with the number of seconds in a hundred in which he sees what is dangerous.</summary>
 public enum Attention
 {
     Careless = 0,

@@ -43,7 +43,7 @@ public sealed class SimulatedHero(int seed = 1)
         {
             isAttentive = lapses.Next(100) < (int)Attention;
             if (!isAttentive)
-                lookout = new Lookout(); // whoever looks up again has to react anew
+                lookout = new Lookout(); // when he looks up again, he has to react anew
         }
         if (isAttentive)
             lookout.Look(state, isMoving);
@@ -54,7 +54,7 @@ public sealed class SimulatedHero(int seed = 1)
         return direction;
     }
 
-    /// <summary>Whoever gets nowhere for a while, and hits nobody either, tries another place.</summary>
+    /// <summary>When he gets nowhere for a while, and hits nobody either, he tries another place.</summary>
     Point2F? FindDetour(Point2F from)
     {
         const int patience = 90, length = 45;
@@ -158,7 +158,7 @@ public sealed class SimulatedHero(int seed = 1)
                 risk += MathF.Max(0f, danger.Depth(position, ticks));
         }
 
-        var caution = 4f / (1f + (Tick - lastHit) / 100f); // whoever has waited long enough runs for it
+        var caution = 4f / (1f + (Tick - lastHit) / 100f); // the longer he has hit nobody, the more he dares
         return MathHelpers.Distance(from, target) - nearest - risk * caution;
     }
 

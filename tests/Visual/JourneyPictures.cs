@@ -73,7 +73,7 @@ static class JourneyPictures
         return (setup, watches, parts);
     }
 
-    /// <summary>A single null in a row's attribute passes for no row at all.</summary>
+    /// <summary>For a row that consists of a single null, the attribute gives null instead of the row.</summary>
     static IEnumerable<object?[]> RowsOf(MethodInfo method) =>
         method.GetParameters() is [] ? [[]] : method.GetCustomAttributes<DataAttribute>().SelectMany(data => data.GetData(method)).Select(row => row ?? [null]);
 

@@ -10,8 +10,8 @@ namespace Visual;
 
 /// <summary>
 /// Saves a picture of every view, page and tab of the game with real data, named after its class, and sheets of them all. Several processes
-/// play the journeys of the tests for it. Which picture of which journey shows what stands in Views.txt; "--search" plays all journeys and adds what
-/// the list lacks or names after a journey that is gone, each view with its fullest picture.
+/// play the journeys of the tests for it. Views.txt lists for each view the journey and the picture that show it. "--search" plays all journeys and
+/// adds the views that the list lacks or whose journey is gone, each with its fullest picture.
 /// </summary>
 static class ViewPictures
 {

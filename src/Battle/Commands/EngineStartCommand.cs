@@ -10,7 +10,9 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Commands;
 
-/// <summary>Builds the level: obstacles, enemies, the path grid, heroes. Its output comes before those of the build, and tells the finished level.</summary>
+/// <summary>
+/// Builds the level: obstacles, enemies, the path grid, heroes. Its output is queued before those of the build, but shows the finished level.
+/// </summary>
 public sealed class EngineStartCommand : EngineInputCommand<StartInput>
 {
     protected override void Execute(StartInput input, EngineContext context, GameState state)

@@ -32,7 +32,7 @@ public sealed class EngineEffectToAllEnemiesInputCommand : EngineInputCommand<Ef
     }
 }
 
-/// <summary>Drops a weapon before the exit.</summary>
+/// <summary>Drops a weapon in front of the exit.</summary>
 public sealed class EngineAddWeaponCommand : EngineInputCommand<AddWeaponInput>
 {
     protected override void Execute(AddWeaponInput input, EngineContext context, GameState state)
@@ -80,7 +80,7 @@ public sealed class EngineSpawnNpcAfterBossCommand : EngineInputCommand<SpawnNpc
     }
 }
 
-/// <summary>Recorded runs may hold this input; nothing comes of it.</summary>
+/// <summary>Recorded runs may hold this input; it does nothing.</summary>
 sealed class EngineEnemySpawnCommand : EngineInputCommand<EnemySpawnInput>
 {
     protected override void Execute(EnemySpawnInput input, EngineContext context, GameState state) { }

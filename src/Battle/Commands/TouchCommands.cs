@@ -6,7 +6,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Commands;
 
-/// <summary>What a touch begins or ends. It may outlast its hero: then nothing comes of it.</summary>
+/// <summary>What a touch begins or ends. When the hero has died during the touch, the command does nothing.</summary>
 public abstract class EngineTouchCommand<T> : EngineInputCommand<T> where T : Input
 {
     protected sealed override void Execute(T input, EngineContext context, GameState state)

@@ -10,6 +10,6 @@ public sealed class BundleDescription
     public KalvoDescriptions KalvoDescriptions = null!;
     public ChaptersDescriptions ChaptersDescriptions = null!;
 
-    /// <summary>Stands behind the JSON in the bundle, not in it.</summary>
+    /// <summary>In the bundle, the pack follows the JSON and is no part of it.</summary>
     [NonSerialized] public LevelDescriptionPack LevelPack = null!;
 }

@@ -12,7 +12,7 @@ public sealed class ConstantDescription
     public int PlayerHealth = 100; // the hero's base health
     public float PlayerSizeRadius = 0.4f; // radius of the player's body (also read by the non-player-character rules) (cells)
     public float PlayerAttackRadius = 7f; // how far the bullets of heroes, pets and buddies fly (cells)
-    public float PlayerMoveDistancePerTick = 10f; // a speed, in cells per second, whatever its name says
+    public float PlayerMoveDistancePerTick = 10f; // a speed, in cells per second, despite its name
     public float PlayerHeadShootPercent = 0.1f; // chance of a head shot per count of HeadShot
     public float PlayerCriticalChance = 0.1f; // base critical-hit chance of the player
     public float PlayerMinorCriticalChance = 0.05f; // critical chance added per count of CriticalMinor
@@ -35,7 +35,7 @@ public sealed class ConstantDescription
     public float PlayerIncreaseExperiencePercnet = 0.1f; // experience bonus of IncreaseExperience, however often it is held
     public int PlayerTicksBetweenDamage = 30; // shortest pause between two damages taken by the player (ticks)
     public int SpawnEnemyAfterDeathDelay = 15; // delay before the enemies summoned by a death are spawned (ticks)
-    public int EnemyWaveSpawnDelay = 10; // spawn delay of a wave that comes to an empty room; one on its way then hurries as much (ticks)
+    public int EnemyWaveSpawnDelay = 10; // spawn delay of a wave that comes to an empty room; a wave already on its way has at most this left (ticks)
     public float BuddySizeRadius = 0.4f; // radius of a buddy's body (cells)
     public int BuddyDamage = 75; // a buddy's base damage
     public float BuddyCriticalChance = 0.1f; // a buddy's critical chance
@@ -136,7 +136,7 @@ public sealed class ConstantDescription
     public float IncreaseCritAfterDamage = 0.1f; // extra critical damage of CriticalAfterDamage
     public float IncreaseCritChanceAfterDamage = 0.1f; // extra critical chance of CriticalAfterDamage
     public int IncreaseCritAfterDamageTicks = 10; // their duration after a hit (ticks)
-    public bool OpenDoorWithNpc; // a living non-player character does not hold the door shut
+    public bool OpenDoorWithNpc; // a living non-player character doesn't keep the door shut
 
     // Nothing calls these two: talents and revivals cost what the server's settings say.
     public int GetTalentCost(int abilitiesLevel) => 200 + 200 * abilitiesLevel;

@@ -18,9 +18,9 @@ using Kalvo.Engine.Graphs;
 namespace Kalvo.Engine.Providers;
 
 /// <summary>
-/// The engine's access to the battle's data: every record by its key, of two with one key the later, and the behaviour graphs, built on
-/// first need and shared by all worlds that use this provider, one after the other.
-/// It has no lock: whoever builds the graphs on another thread waits for that before a battle starts.
+/// The engine's access to the battle's data. It finds each record by its key; of two records with one key the later counts. The behaviour
+/// graphs are built on first need, and all worlds that use this provider share them, one after the other.
+/// It has no lock: code that builds the graphs on another thread must wait for that before a battle starts.
 /// </summary>
 [Serializable]
 public sealed class DescriptionsProvider : ISerializable
@@ -85,10 +85,10 @@ public sealed class DescriptionsProvider : ISerializable
     public TalentDescription[] Talents => Descriptions.Talents;
     public ConstantDescription Constants => Descriptions.Constants;
 
-    /// <summary>The enemies that are no fighters but someone to meet.</summary>
+    /// <summary>The characters, whom the hero meets and doesn't fight. The data counts them as enemies.</summary>
     public EnemyDescription[] Npcs { get; }
 
-    // Levels and players can't do without these two; all others give none for a key that no record has.
+    // An unknown key is an error for these two, since levels and players need them; all others give null.
     public ObstacleDescription GetObstacle(int id) => obstacles.GetValueOrDefault(id) ?? throw new KeyNotFoundException($"There is no obstacle {id}");
     public TalentDescription GetTalent(TalentType type) => talents.GetValueOrDefault(type) ?? throw new KeyNotFoundException($"There is no talent {type}");
 
@@ -104,10 +104,10 @@ public sealed class DescriptionsProvider : ISerializable
     public PetDPSDescription? GetPetDPS(RarityKind rarity) => petDps.GetValueOrDefault(rarity);
     public BuddyDescription? GetBuddy(int id) => buddies.GetValueOrDefault(id);
 
-    /// <summary>For those who cannot shoot without: weapons and behaviour graphs name bullets by number, and may be wrong.</summary>
+    /// <summary>For callers that need the bullet: weapons and behaviour graphs name it by number, which may be wrong.</summary>
     public BulletDescription RequireBullet(int id) => GetBullet(id) ?? throw new InvalidOperationException($"bullet description not found, bulletId: {id}");
 
-    /// <summary>For a level, which names its enemies by number too.</summary>
+    /// <summary>For the enemies of a level, which names them by number, too.</summary>
     internal EnemyDescription RequireEnemy(int id) => GetEnemy(id) ?? throw new ArgumentException($"The level places enemy {id}, which has no description");
 
     /// <summary>Adds all enemies of a type to the list.</summary>

@@ -57,7 +57,7 @@ public sealed class FieldDescription
     public FieldDescription Clone() => (FieldDescription)MemberwiseClone();
 }
 
-/// <summary>Leads from an output slot to an input slot. The names look from the connection: its input node is the one that receives.</summary>
+/// <summary>Leads from an output slot to an input slot: from <see cref="OutputNodeGuid"/> to <see cref="InputNodeGuid"/>.</summary>
 [Serializable]
 public sealed class ConnectionDescription
 {

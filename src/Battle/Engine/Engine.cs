@@ -145,12 +145,12 @@ public sealed class Engine : IEngine, IDisposable
     }
 
     /// <summary>
-    /// Replays the run up to a tick, and tells only of its end: a new start with everything as it stands there. The player's inputs beyond
-    /// the tick are forgotten; those of a recorded run, and those that the rules have queued on the way, still wait.
+    /// Replays the run up to a tick. Its only outputs are a new start and everything as it stands at that tick. The player's later inputs
+    /// are forgotten; those of a recorded run, and those that the rules have queued on the way, still wait.
     /// </summary>
     void Rewind(int tick)
     {
-        // The rules queue their own again when the hero enters.
+        // The rules queue this input again when the hero enters.
         var played = playedInputs.TakeWhile(input => input.Tick <= tick).Where(input => input is not EffectToAllEnemiesInput).ToArray();
         StartOverInternal(-1);
         if (configuration.Environment.IsSnapshot())

@@ -10,7 +10,7 @@ namespace Kalvo.Engine;
 [Serializable]
 public sealed class EngineConfiguration
 {
-    /// <summary>The last tick; holds in a debug environment only.</summary>
+    /// <summary>The last tick; only a debug environment has this limit.</summary>
     public int MaxTicks;
 
     /// <summary>The tick at which a new engine stands, at least 1; no rewind goes below it.</summary>

@@ -78,7 +78,7 @@ public sealed class StateHash
             Add(item);
     }
 
-    /// <summary>Adds every field of a record. Its bytes as they are would not do: the gaps between fields hold anything.</summary>
+    /// <summary>Adds every field of a record. Its raw bytes can't be used: the gaps between the fields may hold anything.</summary>
     public void AddRecord<T>(ref T record) where T : struct => Fields<T>.Add(this, ref record);
 
     void AddPlain<T>(T block) where T : unmanaged => Add(MemoryMarshal.AsBytes(new ReadOnlySpan<T>(in block)));

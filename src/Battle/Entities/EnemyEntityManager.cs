@@ -97,7 +97,7 @@ public sealed class EnemyEntityManager : GameEntityManager
         return found;
     }
 
-    /// <summary>An enemy with nothing but a place and its health. Those of a battle are made by its rules.</summary>
+    /// <summary>An enemy with only a place and its health. The rules make theirs with <c>EnemyHelpers.CreateEnemy</c>.</summary>
     public EntityId CreateEnemy(Point3F position, EntityId user, int unitId, int unitLevel, int unitCount)
     {
         var enemy = GameState.CreateEntity<EnemyEntityManager>();

@@ -3,7 +3,7 @@ using Kalvo.Engine.Game.Components.Spawns;
 
 namespace Kalvo.Engine.Game.Managers;
 
-/// <summary>Who is yet to appear, and when.</summary>
+/// <summary>The enemies and characters that are yet to appear, and when.</summary>
 public sealed class SpawnEntityManager : GameEntityManager
 {
     public readonly ITable<SpawnEnemyComponent> Enemies;

@@ -38,7 +38,7 @@ public sealed class ExecuteContext
         steps = 0;
     }
 
-    /// <summary>Lets go of a world that has ended: the graph outlives it, and may not be run again for many levels.</summary>
+    /// <summary>Lets go of a world that has ended, so that it can be freed: it may take many levels until the graph runs again.</summary>
     internal void Release(GameState world)
     {
         if (GameState == world)
@@ -49,7 +49,7 @@ public sealed class ExecuteContext
         }
     }
 
-    /// <summary>One node deeper, through flow or through a value. Only the way back by <see cref="Ascend"/> needs counting: an error ends the run.</summary>
+    /// <summary>Goes one node deeper, through flow or through a value. An exception needs no <see cref="Ascend"/>, since it ends the run.</summary>
     internal void Descend()
     {
         RuntimeHelpers.EnsureSufficientExecutionStack();

@@ -76,7 +76,7 @@ public static partial class GraphFactory
         }
     }
 
-    /// <summary>By its own name, by one that it had elsewhere, with or without the namespace, and at last by its short name alone.</summary>
+    /// <summary>Finds a type by its own name, by a further name with or without the namespace, and at last by its short name alone.</summary>
     static NodeType? FindType(string name)
     {
         var shortName = name[(name.LastIndexOf('.') + 1)..];

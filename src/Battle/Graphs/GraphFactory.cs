@@ -3,7 +3,7 @@ using Kalvo.Engine.ECS.Entities;
 
 namespace Kalvo.Engine.Graphs;
 
-/// <summary>Makes graphs that run out of stored ones. Whatever is wrong with a stored graph ends in an error that names the place.</summary>
+/// <summary>Makes runnable graphs from stored ones. A damaged graph ends in an error that names the place.</summary>
 public static partial class GraphFactory
 {
     public const int StartNodeIndex = 0;
@@ -20,7 +20,7 @@ public static partial class GraphFactory
 
     public static Cache CreateCache() => new();
 
-    /// <summary>Gives none for a description without at least two nodes and a connection. The nodes and connections of the description get sorted.</summary>
+    /// <summary>Returns null for a description with fewer than two nodes or no connection. Sorts the nodes and connections of the description.</summary>
     public static Graph? Build(GraphDescription? description, bool fix = false, Cache? cache = null)
     {
         if (!IsValid(description) || description!.Nodes!.Length == 1)

@@ -5,7 +5,8 @@ namespace Kalvo.Engine.Graphs;
 public enum SlotValueType { Undefined = 0, Reference = 1, Int = 2, Float = 3, Boolean = 4, EntityId = 5, Pointer = 6 }
 
 /// <summary>
-/// What nodes hand to each other. Writing sets the type, reading neither tests nor converts it: who reads an int as a float gets its bits.
+/// A value that nodes hand to each other. Writing sets the type. Reading neither checks the type nor converts the value: an int that is read
+/// as a float keeps its bits.
 /// </summary>
 public struct SlotValue
 {

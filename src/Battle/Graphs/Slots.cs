@@ -27,7 +27,7 @@ public abstract class Slot
 public abstract class InputSlot : Slot
 {
     /// <summary>
-    /// Asks the connected node for its value, anew each time. Unconnected it leaves the record alone, so a node that reads two inputs
+    /// Asks the connected node for its value, anew each time. An unconnected slot leaves the record alone, so a node that reads two inputs
     /// into one record sees the first value again where the second input is not connected.
     /// </summary>
     public virtual void GetValue(ExecuteContext context, ref SlotValue value)

@@ -64,7 +64,7 @@ public sealed class TargetOutput : Output
     }
 }
 
-/// <summary>Damage was dealt. For a player, Damage is what the defences left of it and HealthReduced what it cost him.</summary>
+/// <summary>Damage was dealt. For a player, Damage is what the defences left of it, and HealthReduced is the health that he lost.</summary>
 public sealed class DamageOutput : Output
 {
     public UniqueId Target;

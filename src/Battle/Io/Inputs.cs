@@ -79,7 +79,7 @@ public sealed class DebugActionInput : Input
     public DebugAction Action;
 }
 
-/// <summary>Brings a dead hero back where he died, with full health and all he had.</summary>
+/// <summary>Brings a dead hero back where he died, with full health and all his perks.</summary>
 [Serializable]
 public sealed class PlayerReviveInput : Input
 {
@@ -112,7 +112,7 @@ public sealed class PlayerReadyToExitInput : Input;
 /// <summary>The level may be left without walking through the door.</summary>
 public sealed class PlayerCanExitWithoutEnterDoorInput : Input;
 
-/// <summary>Answers the question whether someone shall turn up after the boss.</summary>
+/// <summary>Answers the question whether a character shall appear after the boss.</summary>
 public sealed class SpawnNpcAfterBossInput : Input
 {
     public bool Spawn;

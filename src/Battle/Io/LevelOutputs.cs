@@ -67,13 +67,13 @@ public sealed class ExitOutput : Output
     }
 }
 
-/// <summary>The engine asks whether someone shall turn up after the boss; a SpawnNpcAfterBossInput answers.</summary>
+/// <summary>The engine asks whether a character shall appear after the boss; a SpawnNpcAfterBossInput answers.</summary>
 public sealed class NeedToSpawnNpcAfterBossOutput : Output
 {
     public override void Reset() { }
 }
 
-/// <summary>Someone of this type will turn up shortly.</summary>
+/// <summary>A character of this type will appear shortly.</summary>
 public sealed class NpcWillSpawnedOutput : Output
 {
     public EnemyType EnemyType;
@@ -81,7 +81,7 @@ public sealed class NpcWillSpawnedOutput : Output
     public override void Reset() => EnemyType = default;
 }
 
-/// <summary>A player has reached someone to meet.</summary>
+/// <summary>A player has reached a character.</summary>
 public sealed class NpcInteractionOutput : Output
 {
     public UniqueId Npc;

@@ -4,7 +4,7 @@ using Kalvo.Engine.Game.Objects;
 
 namespace Kalvo.Engine.Outputs;
 
-/// <summary>An enemy, or someone to meet, appeared during play.</summary>
+/// <summary>An enemy or a character appeared during play.</summary>
 public sealed class SpawnEnemyOutput : Output
 {
     public UniqueId UniqueId;
@@ -154,7 +154,7 @@ public sealed class MovePathOutput : Output
     public UniqueId Target;
     public readonly List<Point2F> Path = new(32);
 
-    /// <summary>Takes over a path; one of fewer than two points is none.</summary>
+    /// <summary>Copies a path; one with fewer than two points counts as no path.</summary>
     public void CopyFrom(List<Point2F>? path)
     {
         Path.Clear();

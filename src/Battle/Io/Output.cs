@@ -1,7 +1,7 @@
 namespace Kalvo.Engine.Outputs;
 
 /// <summary>
-/// Something that happened in the battle, for those who show it. Outputs are used again and again: read one between taking it and
+/// Something that happened in the battle, for the views. Outputs are used again and again: read one between taking it and
 /// giving it back, and keep none.
 /// </summary>
 public abstract class Output

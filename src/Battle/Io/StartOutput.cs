@@ -4,7 +4,7 @@ using Kalvo.Engine.Game.Objects;
 
 namespace Kalvo.Engine.Outputs;
 
-/// <summary>Everything that stands in a level at one moment: at its start, and after a rewind.</summary>
+/// <summary>Everything that stands in a level at one moment: at its start, and after a rewind. Loot and lines are left out.</summary>
 public sealed class StartOutput : Output
 {
     public readonly List<ObstacleOutput> Obstacles = [];
@@ -30,7 +30,7 @@ public sealed class StartOutput : Output
         Height = default;
     }
 
-    /// <summary>Adds all there is in the world to the lists, which are empty in a fresh output.</summary>
+    /// <summary>Fills the lists from the world. They must be empty, as in a fresh output.</summary>
     public void InitializeFrom(GameState state)
     {
         Width = state.Width;

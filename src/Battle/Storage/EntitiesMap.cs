@@ -4,7 +4,7 @@ namespace Kalvo.Engine.ECS.Entities;
 
 public abstract partial class EntityManager
 {
-    /// <summary>Which slots of a manager are in use, and by whom.</summary>
+    /// <summary>Which slots of a manager are in use, and by which entities.</summary>
     public sealed class EntitiesMap : IEnumerable<EntityId>
     {
         public const int DefaultSize = Constants.StartEntitiesCapacity;
@@ -20,7 +20,7 @@ public abstract partial class EntityManager
         /// <summary>Changes with every entity that comes or goes.</summary>
         public int Version;
 
-        /// <summary>Changes, too, with every component that comes or goes: until then, a query has the same answer.</summary>
+        /// <summary>Changes with every entity and every component that comes or goes. While it stays the same, a query has the same answer.</summary>
         public int Structure;
 
         public int Count => EntitiesCount;

@@ -3,7 +3,7 @@ namespace Kalvo.Engine.ECS.Entities;
 /// <summary>The list of entities that queries fill, borrowed from the world's pool.</summary>
 public class EntityList : RawList<EntityId>
 {
-    /// <summary>Who borrowed the list.</summary>
+    /// <summary>The object that borrowed the list.</summary>
     public object? Context;
 
     public EntityList() { }

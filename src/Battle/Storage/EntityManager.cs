@@ -62,7 +62,7 @@ public abstract partial class EntityManager(EntityState state) : IEnumerable<Ent
     /// <summary>A one-time walk over the entities that have the component.</summary>
     public EntityFilter<T> WhenAll<T>() where T : struct, IComponent => new((ITable<T>)tables[GetTypeIndex<T>()]!, State.StatePool);
 
-    /// <summary>A query that a system keeps: its public array fields name what entities must have, its exclusions what not.</summary>
+    /// <summary>A query that a system keeps: its public array fields name what an entity must have, its exclusions what it must not have.</summary>
     public Matcher<T> CreateMatcher<T>() where T : class, new() => new(new T(), GetTypeDescriptor(typeof(T)), new EntityFilter(this));
 
     public EntitiesMap.EntityIdEnumerator GetEnumerator() => entities.GetEntitiesId();

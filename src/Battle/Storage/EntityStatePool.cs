@@ -13,7 +13,7 @@ public class EntityStatePool
     readonly Dictionary<Type, object> rawLists = [];
     readonly Stack<HashSet<int>> intHashSets = [];
 
-    /// <param name="context">who borrows the list</param>
+    /// <param name="context">the object that borrows the list</param>
     public EntityList PopEntityIds(object context, int capacity)
     {
         if (!entityLists.TryPop(out var list))

@@ -6,5 +6,5 @@ namespace Kalvo.Engine.ECS.Components;
 /// </summary>
 public interface IComponent;
 
-/// <summary>Marks what is only yet to be told to the views: no part of the battle's state, which is the same without any views.</summary>
+/// <summary>Marks a component that only notes what to tell the views. It is no part of the battle's state, which is the same without views.</summary>
 public interface IReportMark : IComponent;

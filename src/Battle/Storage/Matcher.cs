@@ -1,6 +1,6 @@
 namespace Kalvo.Engine.ECS.Entities;
 
-/// <summary>The two halves of every query, for those who keep no <see cref="Matcher{T}"/>.</summary>
+/// <summary>The two halves of every query, for code that keeps no <see cref="Matcher{T}"/>.</summary>
 public static class Matcher
 {
     /// <summary>Points the array fields of a query object at the manager's present component arrays.</summary>
@@ -32,7 +32,7 @@ public static class Matcher
         result.Truncate(first + found.Length);
     }
 
-    /// <summary>Moves those to the front that have a component, or those that lack it, and gives that part.</summary>
+    /// <summary>Moves the entities that have a component, or those that lack it, to the front, and returns that part.</summary>
     static Span<EntityId> Sift(Span<EntityId> entities, bool[] contains, bool wanted)
     {
         var kept = 0;
@@ -76,7 +76,7 @@ public sealed class Matcher<T>(T query, TypeDescriptor descriptor, EntityManager
 
     /// <summary>
     /// Finds the ids without copying them, to be read only and given back to the pool like any borrowed list. Until then the list stays
-    /// as it is, whatever comes or goes.
+    /// as it is, even when entities come or go.
     /// </summary>
     public EntityList Lend(out T arrays)
     {

@@ -15,7 +15,7 @@ public static class EngineLevelValidator
     /// <summary>Turns a comparison function into a comparer object.</summary>
     public static ComparerImpl<T> Create<T>(CompareDelegate<T> comparer) => new(comparer);
 
-    /// <summary>Puts the enemies and obstacles of a level into one order, whatever order they came in. A thing placed twice is an error.</summary>
+    /// <summary>Sorts the enemies and obstacles of a level, so that the order they came in doesn't matter. A thing placed twice is an error.</summary>
     public static void Validate(LevelDescription level)
     {
         Sort(level.Enemies ?? [], enemyOrder);

@@ -23,7 +23,7 @@ public static class LevelDescriptionUtils
         }
     }
 
-    /// <summary>The record that places someone after the boss; an empty one when no description has the type.</summary>
+    /// <summary>The record that places a character after the boss; an empty one when no description has the type.</summary>
     public static LevelEnemyDescription SpawnNpcAfterBoss(DescriptionsProvider descriptions, EnemyType type, LevelDescription level)
     {
         if (Array.Find(descriptions.Enemies, enemy => enemy.Type == type) is not { } npc)

@@ -13,8 +13,8 @@ namespace Kalvo.Engine.Utils;
 
 /// <summary>
 /// The game-data bundle and the JSON of all descriptions. A bundle is one gzip stream: the length of the JSON as a 32-bit number,
-/// the JSON, and the level pack up to the end. Whatever is wrong with one ends in an error.
-/// Zeros are not written, and what is not there keeps the default that the record's constructor gives it.
+/// the JSON, and the level pack up to the end. Any damage to a bundle ends in an error.
+/// Zeros are not written, and a missing field keeps the default that the record's constructor gives it.
 /// </summary>
 public static class Parser
 {
@@ -22,7 +22,7 @@ public static class Parser
     const int MaxUnpackedSize = 64 << 20;
     const int MaxRecords = 1_000_000;
 
-    /// <summary>No size, share or force is endless or not-a-number, and the physics would never finish a step with one that is.</summary>
+    /// <summary>The greatest number in the data. With an infinite one, or with not-a-number, the physics would never finish a step.</summary>
     internal const float MaxNumber = 1e9f;
 
     static readonly JsonSerializerSettings writing = new()

@@ -8,7 +8,7 @@ using Kalvo.Engine.Game.Components.Pets;
 namespace Kalvo.Engine.Game.Objects;
 
 /// <summary>
-/// Whose behaviour is running. One object serves all entities of a kind, one after the other. The components are looked up at every use:
+/// The actor whose behaviour is running. One object serves all entities of a kind, one after the other. The components are looked up at every use:
 /// a node may create entities, and then the tables grow and a reference from before leads to the old array.
 /// </summary>
 public interface IActorInfo

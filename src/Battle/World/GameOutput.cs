@@ -15,7 +15,7 @@ public sealed class GameOutput(EngineContext context)
     /// <summary>An empty output of the present tick, already queued: fill it at once and don't keep it.</summary>
     public T Enqueue<T>() where T : Output, new() => context.Output.Enqueue<T>(context.State.Tick);
 
-    // What many report. These test the gate themselves.
+    // Reports that many rules make. These methods test IsGenerate themselves.
 
     internal void ReportShot(Point2F from, Point2F to)
     {

@@ -6,8 +6,8 @@ using nkast.Aether.Physics2D.Dynamics;
 namespace Kalvo.Engine.Game;
 
 /// <summary>
-/// Lends the rules what they need for a moment, always empty. Whoever borrows returns it in the same call;
-/// returning something twice is an error.
+/// Lends the rules the lists and arrays that they need for a moment, always empty. The borrower returns each in the same call;
+/// returning one twice is an error.
 /// </summary>
 public sealed class GamePool(EntityStatePool statePool)
 {
@@ -16,7 +16,7 @@ public sealed class GamePool(EntityStatePool statePool)
     readonly Stack<Fixture[]> fixtures = [];
     readonly Stack<RaycastResult[]> raycastResults = [];
 
-    /// <param name="context">who borrows the list</param>
+    /// <param name="context">the object that borrows the list</param>
     public EntityList PopEntityIds(object context) => statePool.PopEntityIds(context, Constants.DefaultEntityListPoolCapacity);
 
     public void Return(EntityList value) => statePool.Return(value);

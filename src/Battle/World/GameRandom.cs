@@ -2,7 +2,7 @@ namespace Kalvo.Engine.Game;
 
 /// <summary>
 /// The only source of chance in a battle: the same seed gives the same draws on every machine. Every operation takes exactly
-/// one draw, whatever its bounds; one that fails takes none. Between float bounds the steps are a thousandth.
+/// one draw, even if its bounds allow only one result; one that fails takes none. Between float bounds the steps are a thousandth.
 /// </summary>
 public sealed class GameRandom(int randomSeed)
 {

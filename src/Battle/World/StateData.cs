@@ -8,14 +8,14 @@ public enum StateFlags
     ReadyToOpenOutput = 2,
     IsFinished = 4,
 
-    /// <summary>Whether somebody turns up after the boss is settled.</summary>
+    /// <summary>It is decided whether a character appears after the boss.</summary>
     NpcAfterBossGenerated = 8,
 
     /// <summary>The door stays shut until the player is ready.</summary>
     WaitToPlayerReadyToExit = 16,
     CanExitWithoutEnterDoor = 32,
 
-    /// <summary>The client was asked about somebody after the boss.</summary>
+    /// <summary>The client was asked whether a character shall appear after the boss.</summary>
     NeedToSpawnNpcAfterBossRequested = 64,
 }
 

@@ -6,8 +6,8 @@ using Shared.Protocol.Identity;
 namespace Game.Analytics;
 
 /// <summary>
-/// Settles the player's A/B group. The remote configuration proposes one, the game's server confirms it before the settings are loaded and names
-/// the account's own at the sign-in. When those two differ the game starts anew, this time with the account's.
+/// Settles the player's A/B group. The remote configuration proposes a group, and the game's server confirms it before the settings are loaded.
+/// At the sign-in, the server names the account's own group. If that is another one, the game starts anew with it.
 /// </summary>
 public sealed class ABConfigurationController : Controller
 {

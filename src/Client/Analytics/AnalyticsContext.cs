@@ -8,8 +8,8 @@ using Shared.Types.Enums;
 namespace Game.Analytics;
 
 /// <summary>
-/// The one way out for all reports. It outlasts restarts. Until the first sign-in of the process it drops what it is given; only special events
-/// wait for that.
+/// Hands the reports to the providers. It outlasts restarts. Reports that come before the first sign-in of the process are lost; only special
+/// events wait for it.
 /// </summary>
 public sealed class AnalyticsContext : Controller
 {
@@ -198,7 +198,7 @@ public sealed class AnalyticsContext : Controller
         return true;
     }
 
-    /// <summary>A provider that fails keeps the report from those after it, but never disturbs the game.</summary>
+    /// <summary>If a provider fails, the providers after it don't get the report, but the game goes on.</summary>
     void Tell(Action<IAnalytics> action, Predicate<IAnalytics>? filter = null)
     {
         try

@@ -30,7 +30,7 @@ public sealed class MarketingAnalyticsController : Controller
         }
     }
 
-    /// <summary>Goes past the hub, so also before the sign-in.</summary>
+    /// <summary>Sent without <see cref="AnalyticsContext"/>, so also before the sign-in.</summary>
     public void SendAppsFlyerEvent(AnalyticsEvent analyticsEvent, Dictionary<string, string>? data = null) => SendAppsFlyerEvent($"{analyticsEvent}", data);
 
     /// <inheritdoc cref="SendAppsFlyerEvent(AnalyticsEvent, Dictionary{string, string}?)"/>

@@ -61,7 +61,7 @@ public sealed class PurchaseProductAnalyticsController : Controller
     ActiveWindowType window;
     bool isAuto;
 
-    /// <summary>A feature has sent the player to the bank; until the opening is reported.</summary>
+    /// <summary>True from the moment that a feature sends the player to the bank until the opening is reported.</summary>
     public bool BankOpenAutomatically { get; set; }
 
     bool IsInBattle => ui.MainMenu.View == null;

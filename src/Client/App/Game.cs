@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>
 /// The root of the application. It holds the scope in which all services live, keeps the first screen back until every loader is
 /// done, then opens the player's scope, and can start all of it anew in place. The component itself and the server's clock
-/// outlast a restart; what else must, is stored.
+/// outlast a restart; other things that must outlast it are stored.
 /// </summary>
 public sealed class Game : Component, ICoroutineProvider, IControllersCollection
 {

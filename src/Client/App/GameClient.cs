@@ -17,7 +17,7 @@ public static class GameClient
 {
     public const string GameScene = "Game";
 
-    // What is loaded by its path without being a view. Views are listed in UIConfig alone.
+    // Templates that are loaded by their path and are no views. Views are listed in UIConfig alone.
     static readonly (string Path, Func<SceneObject> Build)[] templates =
     [
         (BlackScreenComponent.Path, BlackScreenComponent.Build),

@@ -23,7 +23,7 @@ public static class SettingsHelper
 
     static (string File, Dictionary<string, string>? Values)? own;
 
-    /// <summary>The settings file is there, but nobody can read it: all that it sets counts as not set.</summary>
+    /// <summary>The settings file is there, but it can't be read: all its settings count as not set.</summary>
     public static bool IsFileUnreadable => ReadOnce() == null;
 
     // A link that is empty has no button, and opens nothing.
@@ -63,7 +63,7 @@ public static class SettingsHelper
     public static string BugsnagKey => Setting(nameof(BugsnagKey));
     public static string BugsnagReleaseStage => Game.Context.IsDebug ? "debug" : "production";
 
-    // What the SDK's two files are encrypted with: 16 letters and digits each.
+    // The two keys and the vector that encrypt the SDK's two files: 16 letters and digits each.
     public static string RemoteConfigsPassword => InstallationSecret(nameof(RemoteConfigsPassword));
     public static string OrvellIdPassword => InstallationSecret(nameof(OrvellIdPassword));
     public static string SdkFileVector => InstallationSecret(nameof(SdkFileVector));

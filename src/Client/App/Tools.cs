@@ -2,7 +2,7 @@ using Platform;
 
 namespace Game;
 
-/// <summary>What every other service uses. They start right after the list itself.</summary>
+/// <summary>The services that all others use. They start right after the list itself.</summary>
 public sealed class Tools : IControllersCollection
 {
     public Tools(Game game)

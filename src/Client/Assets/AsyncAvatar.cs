@@ -15,6 +15,6 @@ public sealed class AsyncAvatar(Lifetime lifetime, AvatarDto? avatar, IInjector 
 
     public bool IsReady => Sprite.Live() != null;
 
-    /// <summary>Made for whoever waits. Portraits are asked for at every binding, mostly with the run's lifetime, which would keep a signal for each.</summary>
+    /// <summary>Made only when it is asked for: every binding makes a portrait, mostly with the run's lifetime, which would keep all these signals.</summary>
     public ISignalSubsribe<Sprite> OnLoad => onLoad ??= new(lifetime);
 }

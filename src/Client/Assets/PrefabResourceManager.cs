@@ -2,7 +2,7 @@ using Platform;
 
 namespace Game;
 
-/// <summary>Object templates by path. Each is loaded once and keeps its released copies for the next who asks.</summary>
+/// <summary>Object templates by path. Each is loaded once and keeps its released copies for the next caller.</summary>
 public class PrefabResourceManager : IDisposable
 {
     readonly Dictionary<string, ResourceResult> map = [];
@@ -60,8 +60,8 @@ public class PrefabResourceManager : IDisposable
         }
 
         /// <summary>
-        /// Calls back when the template is there, at once when it is already. Whoever has subscribed and still lives is called again
-        /// then: end the lifetime after the first call.
+        /// Calls back when the template is there, at once when it is already. In that case all earlier callbacks whose
+        /// lifetime goes on are called again: end the lifetime after the first call.
         /// </summary>
         public virtual ResourceResult LoadAsync(Lifetime lifetime, Action<ResourceResult> callback)
         {

@@ -14,7 +14,7 @@ public sealed class ResourcesPath
     public string BundleDescriptionsPath => "BundleDescriptions";
     public string BundleHashDescriptionsPath => "BundleDescriptionsHash";
 
-    // Files that the game keeps from the server; all other names are those of built-in resources.
+    // Files in which the game keeps data that it got from the server. All other names are those of built-in resources.
     public string ServerSettingsPath => Folders.Persistent + "/ServerGameSettings/GameSettings.json";
     public string GameDataPath => Folders.Persistent + "/GameData/GameData.json";
 

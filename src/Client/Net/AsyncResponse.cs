@@ -102,7 +102,7 @@ public sealed class AsyncResponse<T> : AsyncResponse, IAsyncResponse<T>
 
 public static class AsyncResponseEx
 {
-    /// <summary>Handles the answer if it is a success, and hands the pending answer on: whoever subscribes later hears of it afterwards.</summary>
+    /// <summary>Handles the answer if it is a success, and returns the pending answer. Later subscribers are called after this handler.</summary>
     public static IAsyncResponse<T> OnSuccess<T>(this IAsyncResponse<T> response, Action<T> handler)
     {
         response.Subscribe(result =>

@@ -5,7 +5,7 @@ using Shared.Types.Enums;
 
 namespace Game.Net;
 
-/// <summary>The root of the network: builds the road of all calls and tells the game how it fares.</summary>
+/// <summary>The root of the network: builds the way that all calls take, and tells the game whether the server can be reached.</summary>
 public sealed class RpcController : Controller, IControllersCollection
 {
     const float FirstPauseSeconds = 2, LongestPauseSeconds = 60;
@@ -60,13 +60,13 @@ public sealed class RpcController : Controller, IControllersCollection
             channel.Uri = CurrentHost;
     }
 
-    /// <summary>Calls the listener for every successful answer to such a request, before whoever sent it hears of it.</summary>
+    /// <summary>Calls the listener for every successful answer to such a request, before the sender of the request gets it.</summary>
     public void SubscribeOnResponse<TResponse, TRequest>(Lifetime lifetime, Action<TResponse, TRequest> listener) =>
         rpcHandler.SubscribeOnResponse(lifetime, listener);
 
     /// <summary>
-    /// For what the player has paid for or won already: repeats a call, with growing pauses, until the server has said yes or no. Only that
-    /// is answered.
+    /// Repeats a call, with growing pauses, until the server has said yes or no. Only that answer reaches the caller. Used
+    /// for things that the player has paid for or won already.
     /// </summary>
     public IAsyncResponse<T> RequestUntilAnswered<T>(IRequest<T> request, string? callId = null, RequestFlags flags = RequestFlags.Default)
     {
@@ -85,9 +85,9 @@ public sealed class RpcController : Controller, IControllersCollection
     }
 
     /// <summary>
-    /// For what the game keeps of the server's state, which a lost answer would leave out until the next start. A failure is told at once; then, after
-    /// growing pauses, <paramref name="askAgain"/> runs until the server has said yes or no. A newer request of the same type takes the place of a repeat
-    /// that waits.
+    /// Asks for a part of the server's state that the game keeps: after a lost answer it would be missing until the next start. A failure is told at
+    /// once; then, after growing pauses, <paramref name="askAgain"/> runs until the server has said yes or no. A newer request of the same type takes the
+    /// place of a repeat that waits.
     /// </summary>
     public IAsyncResponse<T> RequestState<T>(IRequest<T> request, Action askAgain)
     {
@@ -112,8 +112,8 @@ public sealed class RpcController : Controller, IControllersCollection
     }
 
     /// <summary>
-    /// Asks the server for a sign of life; whoever asks while a question is on its way waits for the same answer. The first attempt of any call that
-    /// fails meanwhile counts as a failure at once; the question goes on, so a success can still follow.
+    /// Asks the server for a sign of life. Callers that ask while a question is on its way wait for the same answer. If an attempt of any call fails
+    /// meanwhile, that counts as a failure at once. The question goes on, so a success can still follow.
     /// </summary>
     public void CheckConnection(Action onSuccess, Action? onFailure = null)
     {

@@ -7,7 +7,7 @@ using Shared.Types.Dtos;
 namespace Game;
 
 /// <summary>
-/// The one place where what an answer says the player has gained and spent enters the models; no feature applies its own rewards. It
+/// The one place that writes the gains and costs of an answer into the models; no feature applies its own rewards. It
 /// belongs to the application, like the network, and is filled a second time when the player's scope has opened.
 /// </summary>
 public sealed class InventoryDeltaController : Controller, IInventoryUpdates

@@ -34,7 +34,7 @@ public sealed class ServerChangesController : Controller
             // Exactly these two: the states of a battle lie inside Game as well.
             var allows = state.ValueEquals(GameState.Menu) || state.ValueEquals(GameState.Game);
 
-            // What a battle has changed is asked at once: the popups of the lobby go by it.
+            // After a battle, the changes are asked for at once: the popups of the lobby depend on them.
             if (allows && !stateAllows)
                 time = Period;
             stateAllows = allows;

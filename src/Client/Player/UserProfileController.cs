@@ -41,7 +41,7 @@ public sealed class UserProfileController : Controller
 
     Signal onProfileReceived = null!, onStatisticsUpdated = null!;
 
-    /// <summary>Was asked for while a result waited, and must wait as well.</summary>
+    /// <summary>A correction that was asked for while a result waited. It must wait as well.</summary>
     Action? correctionDue;
 
     /// <summary>None until the profile has arrived. Later changes go to the models, not here.</summary>
@@ -148,7 +148,7 @@ public sealed class UserProfileController : Controller
             deposit.SendBattleCompleteInfo();
     }
 
-    /// <summary>Fetches the balances anew after an answer that has added what the device held already. Nothing is spent: no number sinks.</summary>
+    /// <summary>Fetches the balances anew after an answer that has added a gain a second time. The top bar must not show this as spending.</summary>
     public void TakeBackDuplicates() => FetchBalances(TakeBackDuplicates, character =>
     {
         hudEffects.Block();
@@ -161,7 +161,7 @@ public sealed class UserProfileController : Controller
 
     void FetchBalances(Action askAgain, Action<CharacterDto> apply)
     {
-        // While another result waits, a profile would take away what was given for that one.
+        // While another result waits, a profile would take away the reward that the device has given for it.
         correctionDue = deposit.DepositStorageIsEmpty ? null : askAgain;
         if (correctionDue == null)
             rpc.RequestState(new ProfileRequest(), askAgain).OnSuccess(answer => apply(answer.Character));

@@ -2,7 +2,7 @@ using Game.Social;
 
 namespace Game;
 
-/// <summary>The player's models and their controllers, as one entry of the player's scope. A model comes before whoever uses it.</summary>
+/// <summary>The player's models and their controllers, as one entry of the player's scope. A model comes before the controllers that use it.</summary>
 public sealed class UserStateBindingInitializer : Controller, IControllersCollection
 {
     public IEnumerable<Binding> Bindings() =>

@@ -21,7 +21,7 @@ static class SdkJson
         }
     }
 
-    /// <summary>The text as it may be logged. Of what is no JSON only the length is told: half an answer may hold half a token.</summary>
+    /// <summary>The text as it may be logged. A text that is no JSON is replaced by its length: half an answer may hold half a token.</summary>
     public static string WithoutCredentials(string text)
     {
         if (TryRead<JToken>(text) is not JContainer document)

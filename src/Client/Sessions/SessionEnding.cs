@@ -63,7 +63,7 @@ sealed class SessionEnding : Controller
         if (isCanceled || !StaysInRoom)
             GoToLobby();
 
-        // Before the listeners, who submit what they have counted and so move the record on.
+        // This comes before the listeners: they submit what they have counted, which moves the record on.
         if (record.Session.BossWasKilled)
             CompleteMission();
         if (isCanceled || session.LastStageResult == StageResult.Lost)
@@ -88,7 +88,7 @@ sealed class SessionEnding : Controller
     bool GetIsLastMission(ChapterMission mission) =>
         descriptions.GetMissions(mission.Chapter)?.Exists(other => other.Type == MissionType.Mission && other.MissionId > mission.Mission.Id) != true;
 
-    /// <summary>Whoever has killed the boss has won the mission and what lay in his room, also without waiting for the gate.</summary>
+    /// <summary>A player who has killed the boss has won the mission and the rewards of that room, even without waiting for the gate.</summary>
     void CompleteMission()
     {
         var uncounted = (session.Mission?.GetLevelCount() ?? 0) - summary.Summary.BattlesCompleted;
@@ -141,7 +141,7 @@ sealed class SessionEnding : Controller
         result.CharacterLevel = levels.AppliedLevel;
         result.UsedWeapon = UsedWeapon();
 
-        // The server counts rooms: who has won the last one needn't go through its gate.
+        // The server counts won rooms: a hero who has won the last one needn't go through its gate.
         result.DidCompleteChapter = result.LevelsCompleted >= session.Mission?.GetLevelCount();
         return result;
     }

@@ -99,7 +99,7 @@ sealed class SessionStages : Controller
         stateManager.SubscribeOnExit(Lifetime, GameState.PlaySnapshot, Stop);
         abilities.OnNpcAbilityAdded.Subscribe(Lifetime, _ => MarkEncounterUsed());
 
-        // What was earned before a level that can't be built is still paid.
+        // If a level can't be built, the rewards earned before it are still paid.
         worldController.OnLoadFailed.Subscribe(Lifetime, failed =>
         {
             if (failed == Handler)

@@ -208,7 +208,7 @@ public sealed class SessionStartController : Controller
         else
             timerController.Delay(Lifetime, LeaveLobbySeconds, () => Enter(() => preloader.RunBehind(Lifetime, EnterPlay)));
 
-        // Whoever has gone home from the last room meanwhile has ended the session.
+        // A player who has gone home from the last room meanwhile has ended the session.
         void EnterPlay()
         {
             if (!session.IsNewGame)

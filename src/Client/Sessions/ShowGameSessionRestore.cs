@@ -3,7 +3,7 @@ using Game.UI.Base.Other;
 
 namespace Game.UI.Views;
 
-/// <summary>Asks about a battle that the last run left behind, once the server has told how far it had come; one that can't go on is paid.</summary>
+/// <summary>Asks about a battle that the last run left behind, after the server has answered its open requests. A battle that can't go on is paid.</summary>
 public sealed class ShowGameSessionRestore : LobbyStep
 {
     [Inject] readonly SessionStartController starts = null!;
@@ -39,7 +39,8 @@ public sealed class ShowGameSessionRestore : LobbyStep
             DisableBackButtonClick = true,
         });
 
-        // The way to the bank closes all popups. Unanswered, the session would keep the energy from coming back, and its loot would be lost.
+        // The way to the bank closes all popups, so an unanswered question comes again. Else the session would keep the energy from coming back,
+        // and its loot would be lost.
         question?.Lifetime.AddAction(Queue.WhileInMenu(() => timers.NextUpdate(Queue.Stay, () =>
         {
             if (!isAccepted)

@@ -3,7 +3,7 @@ using Shared.Types.Dtos;
 
 namespace Game.Shop;
 
-/// <summary>What was paid for and came when nobody waited for it any more. It is the player's already; the lobby shows it.</summary>
+/// <summary>Goods that were paid for, but came when nobody waited for them any more. They are the player's already; the lobby shows them.</summary>
 public sealed class LateGoodsController : Controller
 {
     readonly Queue<InventoryDeltaDto> arrived = [];

@@ -20,7 +20,7 @@ public sealed class TutorialSequenceController : Controller, IControllersCollect
     /// <summary>A lesson is going on.</summary>
     public bool IsRunning { get; private set; }
 
-    /// <summary>The last lesson has ended; not when a run finds all of them done at its start.</summary>
+    /// <summary>Fires when the last lesson has ended, but not if all of them are done already when the game starts.</summary>
     public ISignalSubsribe OnFinished => onFinished;
 
     bool IsOver => progress[TutorialProgressSection.Finish].IsFinished;

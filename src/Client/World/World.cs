@@ -44,7 +44,7 @@ public sealed class World : IControllersCollection
     public bool IsTutorial => MissionLevel.Chapter.Type == ChapterType.Tutorial;
     public bool IsLastMission => MissionDescription.Steps.Length == MissionLevel.Step.Index + 1;
 
-    /// <summary>Someone with an advert's wheel may turn up when the room is won.</summary>
+    /// <summary>A character who offers a wheel for an advert may appear when the room is won.</summary>
     public bool IsSpawnNpc => IsLastMission && !IsTutorial;
 
     public LevelType LevelType => Step.Category switch

@@ -19,7 +19,7 @@ sealed class BeingBlocks(BattleContent content)
 
     const string Graph = "graph";
 
-    /// <summary>At the first a figure shows in its own size; a boss is an eighth larger than it was written.</summary>
+    /// <summary>With the first, a figure is as large as it was written. With the second, a boss is an eighth larger than that.</summary>
     const float ViewSize = 0.5f, BossViewSize = 0.39f;
 
     /// <summary>Monsters are drawn larger than their bodies, the small ones most: in the far half of a room they must still show a face.</summary>
@@ -120,7 +120,7 @@ sealed class BeingBlocks(BattleContent content)
         new CallEnemyDescription { Enemies = [.. setting.Several.Select(name => new CallEnemy { Id = content.Names.Find("enemy", name, setting.Place) })] },
         setting.Place);
 
-    /// <summary>What the bonuses of items go by.</summary>
+    /// <summary>Some items do more damage to enemies of one kind, such as those that fly.</summary>
     EnemyKind KindOf(EnemyDescription enemy)
     {
         var shoots = enemy.Graph != null && content.BehaviourOf(enemy.Graph).Steps.Any(step => step.Is<RangeAttackToTargetNode>() || step.Is<LineAttackNode>());

@@ -4,7 +4,7 @@ using Kalvo.Engine.Descriptions.Enemies;
 
 namespace ContentBuilder.Campaign;
 
-/// <summary>Somebody in a room, with the letter that he stands for.</summary>
+/// <summary>Somebody in a room, with the letter that stands for him in the drawing.</summary>
 /// <param name="Wave">The wave that brings him, when he isn't there from the start.</param>
 sealed record Part(EnemyDescription Being, char Letter, Cell Cell, Wave? Wave = null);
 

@@ -8,7 +8,7 @@ namespace ContentBuilder.Campaign;
 /// <summary>What a letter of a drawing stands for, as the line below the drawing says.</summary>
 abstract record Legend(Place Place);
 
-/// <summary>One certain enemy, whatever the mission: "b = plumdrop carries bow-common", "w = reedsnap in water".</summary>
+/// <summary>One certain enemy, the same in every mission: "b = plumdrop carries bow-common", "w = reedsnap in water".</summary>
 sealed record NamedEnemy(Place Place, string Name, string? Carries, bool IsInWater) : Legend(Place);
 
 abstract record Hazard(Place Place, EnemyType Type) : Legend(Place);

@@ -9,7 +9,7 @@ namespace ContentBuilder.Checks;
 /// <summary>Monsters, bosses, hazards, characters and the companion, with what they shoot and what they walk around.</summary>
 sealed class BeingChecks(ContentBuild content) : ContentChecks(content)
 {
-    /// <summary>Without an advert the game takes these ids out of a level's last wave, whoever has them.</summary>
+    /// <summary>Without an advert the game takes enemies with these ids out of a level's last wave, so only these types may have them.</summary>
     static readonly (int Id, EnemyType Type)[] advertisers = [(2, EnemyType.Dealer), (3, EnemyType.Demon)];
 
     public override void Run()

@@ -36,7 +36,7 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
         }
     }
 
-    /// <summary>The room holds what its step is about.</summary>
+    /// <summary>The room holds the boss, the enemies or the character that its kind of step needs.</summary>
     void CheckPurpose()
     {
         var bosses = fighters.Count(fighter => fighter.Being.IsBoss);
@@ -74,7 +74,7 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
     bool CanEnter(EnemyDescription being, Cell cell) =>
         !room.IsSolid(cell) && (!room.IsWater(cell) || being.MoveAbility.HasFlag(MoveAbility.MoveThroughWater));
 
-    /// <summary>Whoever moves gets everywhere, as checked above; those who stand must see each place between them.</summary>
+    /// <summary>An enemy that moves gets everywhere, as checked above. Where all stand still, each place must be in sight of one.</summary>
     void CheckHidingPlaces()
     {
         if (fighters.Count == 0 || fighters.Exists(fighter => fighter.Being.Moves))
@@ -84,7 +84,7 @@ sealed class CastChecks(Cast cast, StepPlan step, ContentBuild content) : Conten
             Refuse(step.Place, $"in \"{room.Name}\" no enemy can attack {room.Show(cell)}; add one who moves, or take an opener room");
     }
 
-    /// <summary>Where a wave will stand is marked when so much of its time is left.</summary>
+    /// <summary>The battle marks where a wave will stand some ticks before it comes. A wave that comes sooner would have no mark.</summary>
     void CheckWaves()
     {
         var notice = Battle.Constants.EnemyWaveSpawnDelay;

@@ -5,12 +5,12 @@ using ContentBuilder.Reading;
 namespace ContentBuilder.Checks;
 
 /// <summary>
-/// The game's code asks for much of the content by name, and a misspelt one would be missed only when it is to be seen or heard. Sprites and sounds
-/// can be told by their form. Other names are found when nothing uses what the content gives, while the code asks for nearly the same.
+/// The game's code asks for much of the content by name. A misspelt name would show only when the thing is to be seen or heard. The names of sprites
+/// and sounds are known by their form. Of other names, a mistake is found when nothing uses a thing, and the code asks for nearly the same name.
 /// </summary>
 sealed partial class CodeNames(string content, string code, Problems problems)
 {
-    /// <summary>Shorter ones resemble each other by chance.</summary>
+    /// <summary>Shorter names resemble each other by chance.</summary>
     const int ShortestName = 4;
 
     const string Sound = "AudioId.", Texts = "content/texts/";

@@ -3,7 +3,7 @@ using ContentBuilder.Reading;
 
 namespace ContentBuilder.Checks;
 
-/// <summary>What keeps a room fair, whoever fills it: a start, room at the door, and a way between them that no hazard closes for good.</summary>
+/// <summary>What keeps a room fair with any enemies in it: a start, room at the door, and a way between them that no hazard closes for good.</summary>
 sealed class DrawingChecks(Room room, Problems problems)
 {
     const int DoorRows = 4, MostDirections = 10;

@@ -16,7 +16,7 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
 {
     const int Waking = 20, Warning = 18, AreaWarning = 30;
 
-    /// <summary>An attack that follows another within these ticks is part of its volley, and a sign is forgotten after those.</summary>
+    /// <summary>In ticks: an attack that follows another so soon is part of its volley, and a player forgets a sign after so long.</summary>
     const int VolleyPause = 15, Memory = 30;
 
     /// <summary>From a hero on water, land is at least this far.</summary>
@@ -59,7 +59,7 @@ sealed class EnemyGraphChecks(ContentBuild content, EnemyDescription enemy) : Gr
     }
 
     /// <summary>
-    /// An enemy that appears in a wave must not hurt whoever stands there. It wakes once. One of several that a death leaves in one place
+    /// An enemy that appears in a wave must not hurt a hero who stands there. It wakes once. One of several that a death leaves in one place
     /// may step aside before it waits.
     /// </summary>
     void CheckWaking()

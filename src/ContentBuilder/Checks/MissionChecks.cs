@@ -81,7 +81,7 @@ sealed class MissionChecks(ContentBuild content) : ContentChecks(content)
             foreach (var room in step.Rooms.Where(room => !rooms.Add(room)))
                 Refuse(step.Place, $"\"{room.Name}\" could come twice in {plan.Number}; name it in one step only");
 
-        // Whoever has won a mission often goes straight on to what it has opened, and would know that room again.
+        // A player who has won a mission often goes straight on to the one that it opens, and would know that room again.
         if (plan.After is { } parent && missions.TryGetValue(parent, out var before) && fights is [var first, ..])
             foreach (var room in first.Rooms.Intersect([.. before.Steps[0].Rooms, .. before.Steps[^1].Rooms]))
                 Refuse(first.Place, $"{parent} can also begin or end in \"{room.Name}\"; begin {plan.Number} in another room");

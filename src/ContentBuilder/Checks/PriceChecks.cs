@@ -63,7 +63,7 @@ sealed class PriceChecks(ContentBuild content) : ContentChecks(content)
                 Refuse(offer, $"in chapter {chapter} it pays to buy this and take its items apart; raise the price");
     }
 
-    /// <summary>Both prices stand beside the per cent.</summary>
+    /// <summary>The game shows both prices beside the percentage, so a player sees if it is wrong.</summary>
     void CheckDiscounts()
     {
         foreach (var offer in Settings.Offers.OfType<TriggerOfferDescriptor>())

@@ -5,7 +5,7 @@ using Shared.Types.Enums;
 
 namespace ContentBuilder.Checks;
 
-/// <summary>Texts whose keys follow from the data: who adds a boss, a task or a chapter writes its name, too.</summary>
+/// <summary>Texts whose keys follow from the data: a new boss, task or chapter needs a text with its name, too.</summary>
 sealed class TextChecks(ContentBuild content) : ContentChecks(content)
 {
     public override void Run()

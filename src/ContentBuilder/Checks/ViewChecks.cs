@@ -10,7 +10,7 @@ using Platform.Models;
 namespace ContentBuilder.Checks;
 
 /// <summary>
-/// Whatever the battle's data names as its view is there to be seen, and moves as it is told: a figure of
+/// Every view that the battle's data names exists and has the clips that it is told to play: a figure of
 /// content/models, or an effect of content/effects.
 /// </summary>
 sealed class ViewChecks(ContentBuild content) : ContentChecks(content)
@@ -54,7 +54,7 @@ sealed class ViewChecks(ContentBuild content) : ContentChecks(content)
             Refuse(record, "View", $"no {kind} \"{view}\" for its View; {Names.Suggestion(view ?? "", known)}");
     }
 
-    /// <summary>What a figure plays by itself, whatever its behaviour.</summary>
+    /// <summary>The clips that a figure plays by itself, without a step of its behaviour.</summary>
     static string UsualClips(EnemyDescription enemy) => enemy switch
     {
         { IsBoss: true } => "Idle Run Damage Death Appear IntroBegin IntroEnd",

@@ -7,7 +7,7 @@ namespace ContentBuilder.Graphs;
 sealed record Exit(GraphNode Node, string Slot, string Words);
 
 /// <summary>
-/// Joins the steps of a graph while it is read from top to bottom. The ways that are open lead to whatever comes next;
+/// Joins the steps of a graph while it is read from top to bottom. The ways that are open lead to the next node;
 /// a jump to a mark further down waits there until its step has been read.
 /// </summary>
 sealed class Flow(Behaviour behaviour)

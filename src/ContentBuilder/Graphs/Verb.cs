@@ -5,7 +5,7 @@ enum Attack
 {
     None,
 
-    /// <summary>Hurts only whoever touches the owner, which needs no warning.</summary>
+    /// <summary>Hurts only a hero who touches the owner, which needs no warning.</summary>
     Touch,
 
     /// <summary>A blow, shot or beam: the steps before it announce it.</summary>

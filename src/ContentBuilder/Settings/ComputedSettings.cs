@@ -10,7 +10,7 @@ static class ComputedSettings
         "other-upgrades", "power-growth", "item-gold", "first-clear-gold", "first-clear-extra",
     ];
 
-    /// <summary>With those that come of rewards, "leagues" and "standings".</summary>
+    /// <summary>All lists that nobody writes, also those that follow from rewards and from the blocks of the competitions.</summary>
     public static readonly string[] Lists =
     [
         "Items", "Upgrades", "Talents", "TalentLevelupInfo", "Levelups", "CurrencyCoefficients", "CampaignMissions", "CampaignRewards",

@@ -16,7 +16,7 @@ sealed class Layer
     public Wave Wave { get; set; }
     public double Gain { get; set; }
 
-    /// <summary>The time until it is at its loudest; what is struck needs little, and none of them begins with a click.</summary>
+    /// <summary>The time until it is at its loudest. What is struck needs only so much that it doesn't begin with a click.</summary>
     public double Attack { get; set; } = 0.002;
 
     /// <summary>How long a tone or noise stays at its loudest.</summary>
@@ -34,7 +34,7 @@ sealed class Layer
     /// <summary>Above the written pitch.</summary>
     public double Up { get; set; }
 
-    /// <summary>Begins so far beside its pitch, and reaches it in so many seconds (all its time if not said).</summary>
+    /// <summary>How far beside its pitch it begins, and in how many seconds it reaches it; without the second number, in all its time.</summary>
     public double[] From { get; set; } = [];
 
     /// <summary>How far the pitch swings, and how often a second.</summary>

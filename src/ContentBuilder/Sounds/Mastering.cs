@@ -4,8 +4,8 @@ namespace ContentBuilder.Sounds;
 static class Mastering
 {
     /// <summary>
-    /// Nothing may come nearer to the loudest that a file can hold, in decibels; the limiter stays below. Of short sounds many strike at once, and
-    /// what counts then is the height of their peaks.
+    /// In decibels, where 0 is the loudest that a file can hold: no peak may be above the first, and the limiter keeps all of them below a ceiling.
+    /// That of short sounds is lower, since many of them play at once.
     /// </summary>
     const double Highest = -1, Ceiling = -2, ShortCeiling = -4;
 

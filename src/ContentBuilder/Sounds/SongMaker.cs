@@ -1,12 +1,12 @@
 namespace ContentBuilder.Sounds;
 
 /// <summary>
-/// Plays the notes of a song into its two channels. Whatever still rings at the end is heard at the beginning,
+/// Plays the notes of a song into its two channels. Notes that still ring at the end are heard at the beginning,
 /// so that the song can be repeated without a seam.
 /// </summary>
 static class SongMaker
 {
-    /// <summary>No player strikes a note to the moment, in seconds, and with the same force.</summary>
+    /// <summary>Like a human player, it strikes each note a little late, in seconds, and with a little more or less force.</summary>
     const double Late = 0.005, Uneven = 0.1;
 
     /// <summary>How many times each note is made; the results are taken in turn.</summary>

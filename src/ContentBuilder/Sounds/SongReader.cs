@@ -85,7 +85,7 @@ sealed class SongReader(Song song, Dictionary<string, Instrument> instruments, P
                 problems.Add(line.Place, $"no instrument \"{name}\"; {Names.Suggestion(name, instruments.Keys)}");
             else
             {
-                // What a section has of another one is replaced, or silenced by a line without bars.
+                // An instrument's first line replaces the bars taken from the section behind "like"; without bars it silences the instrument.
                 if (isFirst)
                     section.Tracks[name] = [];
                 section.Tracks[name].AddRange(bars.Select(bar => (bar, line.Place)));

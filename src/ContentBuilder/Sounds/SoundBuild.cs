@@ -9,7 +9,7 @@ namespace ContentBuilder.Sounds;
 
 /// <summary>
 /// Makes the sound files and the libraries that name them. Each sound is made again only when its text, an instrument of it
-/// or the synthesiser has changed, and every one is listened to before it is written.
+/// or the synthesiser has changed. <see cref="Mastering"/> then checks it as a player will hear it.
 /// </summary>
 sealed class SoundBuild
 {

@@ -38,7 +38,7 @@ static class QoaFile
     /// <summary>Which three bits stand for a distance of -8 to 8 scales.</summary>
     static readonly int[] nearest = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
-    /// <summary>Also puts into the channels what a player will read.</summary>
+    /// <summary>Also changes the channels to what the file will sound like, since the format loses a little.</summary>
     public static byte[] Write(float[][] channels)
     {
         var length = channels[0].Length;

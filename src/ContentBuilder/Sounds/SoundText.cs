@@ -20,7 +20,7 @@ sealed class Instrument
     internal List<Layer> Layers { get; } = [];
     internal string Text { get; init; } = "";
 
-    /// <summary>Beside the others of a song.</summary>
+    /// <summary>How much louder it is than the other instruments of a song.</summary>
     public double Gain { get; set; }
 
     /// <summary>-1 is left, 1 is right.</summary>
@@ -44,7 +44,7 @@ sealed class Stroke
 
     public double At { get; set; }
 
-    /// <summary>Between several notes, or repetitions.</summary>
+    /// <summary>The time from one of its notes, or repetitions, to the next.</summary>
     public double Every { get; set; } = 0.08;
 
     /// <summary>By what share each pause is longer than the one before, as of a wheel that comes to rest.</summary>
@@ -84,7 +84,7 @@ sealed class ShortSound : SoundHead
 {
     internal List<Stroke> Strokes { get; init; } = [];
 
-    /// <summary>How often it is recorded, each time a little different, so that it doesn't tire.</summary>
+    /// <summary>How many versions of it are made, each a little different, so that players don't tire of it.</summary>
     public int Takes { get; set; } = 1;
 
     /// <summary>By how much the takes differ in pitch, in semitones.</summary>

@@ -9,7 +9,7 @@ namespace ContentBuilder.Texts;
 
 /// <summary>
 /// The numbers that texts take from the battle's constants: "{PlayerDodgeChance:0%}". "-" or "1-" before the name turns the value round. The format
-/// "shots" tells of a number of ticks that shots come sooner how many more there are, as a share and for the bow.
+/// "shots" is for a number of ticks by which each shot comes sooner: the text then says how many per cent more shots the bow has.
 /// </summary>
 static partial class RuleNumbers
 {

@@ -39,7 +39,7 @@ sealed partial class TextTable(Problems problems)
             problems.Try(() => Add($"{TermReader.CategoryOf(place.File)}/{cells[0]}", cells[1..], place));
     }
 
-    /// <summary>Rows that take the place of those in which a number of the rules is only named.</summary>
+    /// <summary>The rows whose texts name a number of the rules, with that number written in. The game reads them in place of the authors' rows.</summary>
     public IEnumerable<string> WriteNumbers(KalvoDescriptions battle) => withNumbers.OrderBy(row => row.Key, StringComparer.Ordinal)
         .Select(row => (row.Key, Texts: row.Value.Zip(cultures, (text, culture) => RuleNumbers.Write(text, battle, culture, places[row.Key]))))
         .Select(row => string.Join(" | ", row.Texts.Prepend(row.Key)));

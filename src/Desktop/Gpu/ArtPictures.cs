@@ -61,7 +61,7 @@ sealed class ArtPictures(Atlas atlas)
         return pictures.TryGetValue(key, out var known) ? known : pictures[key] = Paint(key);
     }
 
-    /// <summary>Apart from <see cref="Get"/>, where what its lambda captures would be allocated for every picture of every frame.</summary>
+    /// <summary>Separate from <see cref="Get"/>: there, what its lambda captures would be allocated for every picture of every frame.</summary>
     Painted Paint(Key key)
     {
         var (art, width, height, isMuted) = key;

@@ -6,14 +6,14 @@ namespace Desktop.Gpu;
 
 /// <summary>
 /// Packs painted pictures into a few large textures, so that a whole screen is drawn in a few calls. When there are too many
-/// pages it starts anew: whoever keeps pictures looks at <see cref="Generation"/>.
+/// pages it starts anew: code that keeps pictures must look at <see cref="Generation"/>.
 /// </summary>
 sealed unsafe class Atlas : IDisposable
 {
     /// <summary>Without a graphics card, a page four times as large takes 40 ms to make, which holds up a window's first picture.</summary>
     const int PageSize = 1024;
 
-    /// <summary>Ten missions in a window of 1080 x 1920 fill 30. More than are kept may come until the next loading screen.</summary>
+    /// <summary>Ten missions at 1080 x 1920 fill 30 pages. A loading screen clears the atlas above the first limit, any frame above the second.</summary>
     const int KeptPages = 32, MostPages = 64;
 
     /// <summary>A picture that is larger than a page gets one of its own size, up to what every graphics card takes.</summary>

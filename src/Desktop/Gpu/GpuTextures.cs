@@ -30,7 +30,7 @@ sealed unsafe class GpuTextures : IDisposable
         Rlgl.TextureParameters(texture, WrapUp, repeats ? Repeat : Clamp);
     }
 
-    /// <summary>A clear texture. Given no pixels, a graphics card may leave in it whatever its memory held.</summary>
+    /// <summary>A clear texture. Without pixels, a graphics card may leave old contents of its memory in it.</summary>
     public static uint Blank(int width, int height)
     {
         fixed (byte* data = new byte[width * height * 4])

@@ -98,7 +98,7 @@ sealed class InterfaceDrawer(QuadBatch quads, Atlas atlas, ArtPictures art, GpuT
 
     void Draw(PictureItem item, in ScreenPlacement placement)
     {
-        // An icon that trembled while it moves would also be painted anew, in each of its sizes.
+        // An icon keeps its size: if that changed by a pixel while it moves, the icon would tremble, and be painted anew in each size.
         var (area, place) = placement.Pixels(item.Area, keepsSize: item.Art is { IsStretchable: false });
         if (area.Width < 1 || area.Height < 1)
             return;

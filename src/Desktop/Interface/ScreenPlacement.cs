@@ -23,7 +23,7 @@ readonly record struct ScreenPlacement(Matrix3x2 Place, float Scale, bool IsUpri
 
     /// <summary>An area in pixels, and the way from those to the window.</summary>
     /// <param name="area">In the graphic's own units.</param>
-    /// <param name="keepsSize">Whether it is as large wherever it lies; otherwise it meets its neighbours, and may be a pixel larger here than there.</param>
+    /// <param name="keepsSize">Whether its size is the same at every place; otherwise it meets its neighbours, and its size may differ by a pixel.</param>
     public (Rect Area, Matrix3x2 Place) Pixels(Rect area, bool keepsSize)
     {
         if (!IsUpright)

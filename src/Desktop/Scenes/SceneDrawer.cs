@@ -71,7 +71,7 @@ sealed class SceneDrawer : IDisposable
         Rlgl.DisableShader();
     }
 
-    /// <summary>Draws the sprites, lines and particles of some layers over whatever is there, as a camera that fills the window sees them.</summary>
+    /// <summary>Draws the sprites, lines and particles of some layers over all that is drawn already, as a camera that fills the window sees them.</summary>
     public void DrawOver(Camera camera, int layers, float opacity)
     {
         space.Clear();

@@ -35,7 +35,7 @@ float brightness(vec3 tone)
 void main()
 {
 #ifdef SHAPE
-    // Hatched and not faint: where limbs lie over each other, that would be denser.
+    // Hatched and not faint: a faint colour would be denser where limbs lie over each other.
     if (fract((gl_FragCoord.x + gl_FragCoord.y) / 6.0) > 0.65)
         discard;
     colour = vec4(rim.rgb, 1.0);
@@ -49,7 +49,7 @@ void main()
 #ifdef LOOKS
     tone *= tint.rgb;
     float bright = brightness(tone);
-    // Lines and eyes stay dark whatever lies over the figure, or it would lose its drawing.
+    // Lines and eyes stay dark even under a colour that covers the figure, or it would lose its drawing.
     float open = smoothstep(0.1, 0.26, bright) * skin;
     tone = mix(tone, cover.rgb * min(bright * 1.9, 1.0) + max(bright - 0.55, 0.0), cover.a * open);
 #endif
@@ -63,7 +63,7 @@ void main()
 #ifdef SHADED
     vec2 print = texture(shadows, (place.xz - sun.xz * (place.y / sun.y) - ground.xy) * ground.zw).rg;
     float above = print.g * SHADED - max(place.y, fading.w);
-    // Lighter than on the ground: who fights in a shadow must still stand out from it.
+    // Lighter than on the ground: a figure that fights in a shadow must still stand out from it.
     tone *= mix(vec3(1.0), shade, 0.7 * smoothstep(0.25, 0.75, print.r) * smoothstep(0.0, 0.15, above));
 #endif
 

@@ -12,7 +12,7 @@ sealed unsafe class StreamOutput : IOutput
     /// <summary>The loudspeaker has two pieces of so many seconds ahead: a frame of the game may take as long as one without a gap.</summary>
     const float PieceSeconds = 0.25f;
 
-    /// <summary>What is farther from the voice's time than this is set anew, in seconds.</summary>
+    /// <summary>A stream that is more than so many seconds away from the voice's time jumps to it.</summary>
     const float Drift = 1;
 
     readonly Samples samples;

@@ -107,7 +107,7 @@ public sealed class Animator : Component, IAnimated, IChecked
         if (state == null)
             Enter(plan.States[0]);
         TakeTransitions();
-        // What is told of a change of state may switch the animator off.
+        // A listener that hears of a change of state may switch the animator off.
         if (state is not { } now)
             return;
 
@@ -135,7 +135,7 @@ public sealed class Animator : Component, IAnimated, IChecked
                     throw new InvalidOperationException($"the clip \"{clip.Name}\" calls \"{said.Method}\", which no component of \"{Object.Name}\" has");
     }
 
-    /// <summary>Enabling changes nothing: those who are enabled just before it may have set triggers already.</summary>
+    /// <summary>Enabling changes nothing: components that are enabled just before it may have set triggers already.</summary>
     internal override void RunningChanged()
     {
         if (!Running)

@@ -74,7 +74,7 @@ public class Particles : Renderer, IAnimated
     /// <summary>Whether they hop on the ground instead of falling through it.</summary>
     public bool Bounces { get; set; }
 
-    /// <summary>Whom particles in the world fly to, from a share of their life on; they arrive as it ends.</summary>
+    /// <summary>The object that particles in the world fly to, from a share of their life on; they arrive as it ends.</summary>
     public Transform? Goal { get; set; }
     public float SeeksFrom { get; set; } = 1;
 
@@ -133,7 +133,7 @@ public class Particles : Renderer, IAnimated
         }
     }
 
-    /// <summary>Sends out no more; what lives goes on.</summary>
+    /// <summary>Sends out no more particles; those that live go on.</summary>
     public void Stop(bool children = true)
     {
         foreach (var one in Affected(children))

@@ -7,7 +7,7 @@ public sealed record Dialog(string Title, string Text, Action? Dismissed, (strin
     /// <summary>A sprite that tells who asks.</summary>
     public string? Emblem { get; init; }
 
-    /// <summary>The first answer is highlighted, and Enter gives it. Not where that would cost money.</summary>
+    /// <summary>The first answer is highlighted, and Enter gives it. Set it to false where that answer costs money.</summary>
     public bool HighlightsFirst { get; init; } = true;
 }
 

@@ -23,7 +23,7 @@ public sealed class NativeClass(string name)
     /// <summary>Says what answers in place of the library.</summary>
     public static void StandIn(string name, Func<string, object?[], object?> answer) => standIns[name] = answer;
 
-    /// <summary>What a library reports back, at the start of a later frame. Nobody need be there to hear it.</summary>
+    /// <summary>What a library reports back, at the start of a later frame. Without an object of that name, nothing happens.</summary>
     public static void Report(string sceneObject, string method, string text) =>
         FrameLoop.Post(() => Scene.Find(sceneObject)?.Send(method, text));
 

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Platform.Effects;
 
-/// <summary>Shakes what its effect was given to shake, once each time it is switched on.</summary>
+/// <summary>Shakes the object in <see cref="Effect.Shaken"/>, once each time it is switched on.</summary>
 sealed class CameraShake(Effect effect, float seconds, float degrees) : Component, IAnimated
 {
     const int SwingsPerSecond = 28;
 
     bool isDue;
 
-    // Whoever makes the effect can say what to shake only after it was switched on.
+    // The code that makes an effect can say what to shake only after the effect was switched on.
     protected override void OnEnabled() => isDue = true;
 
     void IAnimated.Animate()

@@ -11,7 +11,7 @@ public sealed class Effect : Component
     /// <summary>How many seconds its timed parts take; 0 for as many as they were written with.</summary>
     public float Countdown { get; set; }
 
-    /// <summary>Whom its seeking particles fly to.</summary>
+    /// <summary>The object that its seeking particles fly to.</summary>
     public Transform? Target
     {
         get;

@@ -74,7 +74,7 @@ static class EffectPartReader
 
         return new EffectPart(words.Contains("loop") ? Forever : delay + seconds + life.High, effect =>
         {
-            // The sprite is painted for the start size, so that one is the largest's.
+            // The sprite is painted for the start size, so that is the size of the largest particle.
             var part = place.Add(effect, new Particles
             {
                 Sprite = Sprite.Of(sprite), Loops = words.Contains("loop"), Duration = seconds, Delay = delay, Burst = count, Rate = rate,
@@ -140,7 +140,7 @@ static class EffectPartReader
             var part = place.Add(effect, renderer);
             part.Add(new TimedChange(effect, timing, share =>
             {
-                // What spreads once is fast at first.
+                // A part that spreads only once is fast at first.
                 part.Transform.LocalScale = new Vector3(float.Lerp(from, to, timing.Loops || timing.IsTimed ? share : 1 - MathF.Pow(1 - share, 3)) / largest);
                 renderer.Colour = Timing.ColourAt(colours, share);
             }));

@@ -6,7 +6,7 @@ namespace Platform.Effects;
 /// <summary>Where a part stands in its effect, and how far it adds light instead of covering what is behind it.</summary>
 sealed record Placement(Vector3 At, Vector3 Turn, float Glow, bool IsInFront, int Order = 0)
 {
-    /// <summary>What warns is drawn over whatever else stands in front, such as numbers.</summary>
+    /// <summary>Warnings are drawn over everything else that stands in front, such as numbers.</summary>
     const int FrontOrder = 1000;
 
     public static readonly string[] Options = ["at", "turn", "glow", "front"];

@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>
-/// Counts work on other threads whose result a later frame expects. Whoever steps the loop by hand waits for it, so that it takes one frame on any
+/// Counts work on other threads whose result a later frame expects. Code that steps the loop by hand waits for it, so that it takes one frame on any
 /// machine.
 /// </summary>
 public sealed class BackgroundWork : IDisposable

@@ -69,7 +69,7 @@ public static class FrameLoop
         contextBefore = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(mainThread);
 
-        // Numbers and dates look alike all over the game, whatever the system's region.
+        // Numbers and dates look alike all over the game; the system's region changes nothing.
         cultureBefore = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
@@ -145,7 +145,7 @@ public static class FrameLoop
     /// <summary>Another thread has posted something since this frame began, such as an answer of the server.</summary>
     public static bool HasNews => mainThread.HasNews;
 
-    /// <summary>Posts to this run of the loop, also when another one has begun since: what comes late reaches nobody.</summary>
+    /// <summary>Posts to this run of the loop, even after another one has begun: an action that comes so late never runs.</summary>
     internal static Action<Action> Poster => mainThread.Post;
 
     internal static void SetPaused(bool value)

@@ -2,7 +2,7 @@ namespace Platform;
 
 /// <summary>
 /// The random numbers that decide what a player gets: rooms, offers, prizes, the seed of a battle. With <see cref="Options.Seed"/> they are the
-/// same in every run. For the main thread only; what merely varies a look takes <see cref="Random.Shared"/>.
+/// same in every run. For the main thread only; code that only varies a look uses <see cref="Random.Shared"/>.
 /// </summary>
 public static class GameplayRandom
 {

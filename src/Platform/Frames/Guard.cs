@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Runs what belongs to the game so that its failure is logged and the next one still runs.</summary>
+/// <summary>Runs the game's callbacks. When one throws, the exception is logged, and the next callback still runs.</summary>
 public static class Guard
 {
     public static void Run(Action action, PlatformObject? about = null)

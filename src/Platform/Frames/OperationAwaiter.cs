@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Platform;
 
-/// <summary>Lets an operation be awaited. What awaits a stopped one never goes on.</summary>
+/// <summary>Lets an operation be awaited. Code that awaits a stopped one never goes on.</summary>
 public readonly struct OperationAwaiter(Operation operation) : INotifyCompletion
 {
     public bool IsCompleted => operation.IsFinished;

@@ -27,7 +27,7 @@ public record Options
     /// <summary>Answers web calls in place of the network; null from it means that no answer came.</summary>
     public Func<WebCall, WebAnswer?>? Web { get; init; }
 
-    /// <summary>Off, a web call waits for its answer for ever: for tests, since their server may be slow on a busy machine, but is never gone.</summary>
+    /// <summary>When false, a web call waits for its answer for ever: for tests, whose server may be slow on a busy machine, but is never gone.</summary>
     public bool WebTimesOut { get; init; } = true;
 
     /// <summary>How many frames after its arrival an answer from the network is taken: for tests of a slow one.</summary>

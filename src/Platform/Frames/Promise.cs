@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>An operation that whoever made it finishes by hand.</summary>
+/// <summary>An operation that is finished by the code that made it.</summary>
 public sealed class Promise<T> : Operation<T>
 {
     public void Keep(T result) => Finish(result);

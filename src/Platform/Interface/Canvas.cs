@@ -72,7 +72,7 @@ public sealed class Canvas : Component
 
     internal static void FitAll()
     {
-        // What is told of a new size may switch canvases on or off.
+        // A component that is told of a new size may switch canvases on or off.
         foreach (var canvas in tops.ToArray())
             canvas.Fit();
     }

@@ -75,7 +75,7 @@ public sealed class ModelBook
         return draft;
     }
 
-    /// <summary>The materials that a line's options swap; where they name one that is swapped itself, that holds too.</summary>
+    /// <summary>The materials that a line's options replace. If <paramref name="outer"/> replaces the new one too, its replacement is taken.</summary>
     internal Dictionary<string, string> Swaps(ScriptLine line, Dictionary<string, string> outer, params string[] otherOptions)
     {
         var swaps = new Dictionary<string, string>(outer);

@@ -19,7 +19,7 @@ public sealed record SceneLight
     /// <summary>The light on the upper edges of things.</summary>
     public Vector3 Rim { get; init; } = new(0.22f, 0.2f, 0.12f);
 
-    /// <summary>The light line round the dark one of whoever moves, so that no two melt into one on dark ground; black for none.</summary>
+    /// <summary>The light line round the dark outline of figures that move, so that no two melt into one on dark ground; black for none.</summary>
     public Vector3 Halo { get; init; }
 
     public Vector3 Haze { get; init; } = new(0.55f, 0.75f, 0.85f);

@@ -2,7 +2,7 @@ namespace Platform;
 
 /// <summary>
 /// Motions, pauses and calls one after another or side by side. What is put in belongs to the sequence from then on;
-/// a part that would loop for ever runs once. It ends, without completing, when it comes to a part whose target was destroyed.
+/// a part that would loop for ever runs once. The sequence ends, without completing, when it comes to a part whose target was destroyed.
 /// </summary>
 public sealed class Sequence : Motion
 {

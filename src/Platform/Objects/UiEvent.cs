@@ -2,7 +2,7 @@ namespace Platform;
 
 /// <summary>
 /// What an interface element reports. Templates wire listeners that belong to the element for good; code adds and removes its own.
-/// Wired listeners run first; each runs guarded, and what they change holds from the next time on.
+/// Wired listeners run first; each runs guarded. Changes that they make to the listeners hold from the next time on.
 /// </summary>
 public abstract class Listeners<TListener> where TListener : Delegate
 {

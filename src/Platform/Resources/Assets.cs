@@ -25,7 +25,7 @@ public class Assets : PlatformObject
 
     internal Assets(FileStore files) => this.files = files;
 
-    /// <summary>Where what has no file here is looked for.</summary>
+    /// <summary>Where to look for a thing that has no file here.</summary>
     private protected Assets[] Fallbacks { get; set; } = [];
 
     /// <summary>The thing of that name, the same one until it is unloaded; null when there is none or it is of another kind.</summary>
@@ -35,8 +35,8 @@ public class Assets : PlatformObject
     public T Need<T>(string name) where T : class => Load<T>(name) ?? throw new FileNotFoundException(Missing<T>(name));
 
     /// <summary>
-    /// A sound that a record lists. A library has many that are never heard, so the file is read when it first is. A bundle may be closed by then, and
-    /// must prove at once that it is whole.
+    /// A sound that a record lists. A library has many that are never heard, so each file is read when its sound is first heard. Sounds of a bundle
+    /// are read at once: the bundle may be closed later, and must prove now that it is whole.
     /// </summary>
     internal SoundClip? Listed(string name)
     {
@@ -87,7 +87,7 @@ public class Assets : PlatformObject
     {
         var post = FrameLoop.Poster;
 
-        // What needs no file takes no other thread, so that it always comes in the next frame.
+        // A thing that needs no file takes no other thread, so that it always comes in the next frame.
         if (file == null && lastRead.IsCompleted)
         {
             post(() => use(null, null));
@@ -138,7 +138,7 @@ public class Assets : PlatformObject
         return As<T>(thing);
     }
 
-    /// <summary>A template is one thing, whichever of its components it is asked for by.</summary>
+    /// <summary>A template is one thing, even if the caller asks for one of its components.</summary>
     static Type KindOf<T>() => typeof(Component).IsAssignableFrom(typeof(T)) || typeof(T).IsInterface ? typeof(SceneObject) : typeof(T);
 
     static string Missing<T>(string name) => $"There is no {typeof(T).Name} \"{name}\".";
@@ -218,7 +218,7 @@ public class Assets : PlatformObject
         loaded.Clear();
     }
 
-    /// <summary>Forgets what nobody else holds. Those who still hold a thing keep getting the same one.</summary>
+    /// <summary>Forgets the things that nobody else holds. Code that still holds a thing gets the same one when it loads it again.</summary>
     internal void ForgetUnused()
     {
         var weak = loaded.Select(entry => (entry.Key, Thing: new WeakReference(entry.Value))).ToList();

@@ -8,7 +8,7 @@ public static class BundleCache
 {
     static readonly List<(string Folder, int SinceFrame)> folders = [];
 
-    /// <summary>Uses a folder and makes it if need be; what lies in it counts.</summary>
+    /// <summary>Uses a folder, with the bundles that lie in it already. Makes it if it is missing.</summary>
     public static void Add(string folder)
     {
         if (folders.Exists(f => f.Folder == folder))
@@ -20,7 +20,7 @@ public static class BundleCache
 
     public static bool Contains(string folder) => folders.Exists(f => f.Folder == folder);
 
-    /// <summary>Downloads go here from now on, and it is looked up before all others.</summary>
+    /// <summary>Downloads go into this folder from now on, and it is searched before all others.</summary>
     public static void PutFirst(string folder)
     {
         var at = folders.FindIndex(f => f.Folder == folder);

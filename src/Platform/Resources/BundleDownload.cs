@@ -44,7 +44,7 @@ public sealed class BundleDownload : Operation<ContentBundle>
         {
             if (opening.Result is not { } bundle)
             {
-                // What can't be opened must not be found in the cache the next time.
+                // A file that can't be opened must not be found in the cache the next time.
                 Guard.Run(() => FileRetry.Run(() => File.Delete(file)));
                 failed(opening.Error);
             }

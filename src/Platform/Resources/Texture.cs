@@ -61,7 +61,7 @@ public class Texture : PlatformObject
             : null;
     }
 
-    /// <summary>To be called by whoever has copied them to the graphics card.</summary>
+    /// <summary>To be called when the pixels have been copied to the graphics card.</summary>
     public void PixelsSent()
     {
         if (IsOnlyShown)

@@ -18,7 +18,7 @@ static class Footpath
             way = [way[0], .. cells.Select((cell, i) => IsTight(cell) ? way[i + 1] : (way[i] + way[i + 1] * 2 + way[i + 2]) / 4), way[^1]];
         return way;
 
-        // Smoothing cuts corners, and would cut those of what the way goes round.
+        // Smoothing cuts corners: beside a wall or water, the way would cut into it.
         bool IsTight((int X, int Y) cell) => room[cell.X - 1, cell.Y] != CellKind.Floor || room[cell.X + 1, cell.Y] != CellKind.Floor;
     }
 

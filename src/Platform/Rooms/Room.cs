@@ -18,7 +18,7 @@ public sealed class Room : Renderer
     /// <summary>How far behind the far edge the gate stands.</summary>
     public const float ExitOffset = 0.45f;
 
-    /// <summary>How far behind the far edge whoever goes through the gate leaves the room.</summary>
+    /// <summary>A hero who goes through the gate has left the room this far behind the far edge.</summary>
     public const float ExitDepth = 4;
 
     /// <summary>How far the surroundings are furnished: left and right of the room, before it, behind it.</summary>
@@ -28,7 +28,7 @@ public sealed class Room : Renderer
     RoomStyle? style;
     int width = 11, height = 15, seed;
 
-    /// <summary>Grows with every change, so that whoever draws it can follow.</summary>
+    /// <summary>Grows with every change, so that the code which draws the room can follow.</summary>
     public int Version { get; private set; }
 
     public RoomStyle? Style { get => style; set => Change(ref style, value); }

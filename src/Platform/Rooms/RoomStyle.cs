@@ -22,7 +22,7 @@ public sealed class RoomStyle
 
     public required string Name { get; init; }
 
-    /// <summary>Its haze begins and is full so far behind the far edge of a room.</summary>
+    /// <summary>The distances of its haze count from the far edge of a room.</summary>
     public required SceneLight Light { get; init; }
     public required Liquid Liquid { get; init; }
 

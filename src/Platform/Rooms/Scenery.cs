@@ -14,7 +14,7 @@ sealed class Scenery
 {
     const float Quarter = MathF.PI / 2;
 
-    /// <summary>Rows nearer than this to the far edge leave the way out free; the near ones always leave the way in.</summary>
+    /// <summary>Rows nearer than this to the far edge leave the way out free. Rows at the near edge always leave the way in free.</summary>
     const float WayEnd = Room.ExitDepth + 1.5f;
 
     readonly Room room;
@@ -68,7 +68,7 @@ sealed class Scenery
             yield return (new Vector2(x, float.Lerp(from, to, (i + 0.5f) / count)), side * Quarter);
     }
 
-    /// <summary>What is built ends with the room's corner; what has grown goes on, and the farther the wider, as the camera sees it.</summary>
+    /// <summary>Built rows and those at the near edge end at the room's corner. Others get longer with the distance, as the camera sees more there.</summary>
     IEnumerable<(Vector2 Place, float Turn)> FromMiddle(EdgeRow row, int side)
     {
         var leavesWay = row.Edge == Edge.Near || row.Distance < WayEnd;

@@ -40,8 +40,8 @@ sealed class Terrain : IDisposable
     public SKPath Path { get; }
 
     /// <summary>
-    /// Where what lies so far below the ground shows on it. The camera hangs over the room's middle and looks away from the entrance,
-    /// so deep things are seen nearer and a little more to the middle.
+    /// Moves things that lie this deep to the place on the ground where the camera shows them. It hangs over the room's middle and looks away from
+    /// the entrance, so deep things are seen nearer and a little more to the middle.
     /// </summary>
     public SKMatrix Sunk(float depth)
     {

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Lists of what is enabled, for those who go through all of a kind: drawing and sound.</summary>
+/// <summary>Lists of all enabled components of a kind: renderers, cameras, colliders.</summary>
 static class Registry
 {
     /// <summary>Puts a component on the list when it has begun to run and takes it off when it has ended.</summary>

@@ -162,7 +162,7 @@ public static class Scene
 
     internal static void AwaitStart(Component component) => awaitingStart.Add(component);
 
-    /// <summary>Starts what was enabled since the last phase, and what that brings into the scene.</summary>
+    /// <summary>Starts the components that were enabled since the last phase, and those that they bring into the scene.</summary>
     internal static void StartWaiting()
     {
         for (var i = 0; i < awaitingStart.Count; i++)

@@ -31,7 +31,7 @@ public sealed class SceneObject : PlatformObject
 
     public Transform Transform { get; }
 
-    /// <summary>What the camera's and the pointer's layers select by; <see cref="Scene.LayerOf"/> knows the names.</summary>
+    /// <summary>Cameras choose by this number what they show; <see cref="Scene.LayerOf"/> gives it for a name.</summary>
     public int Layer { get; set; }
 
     /// <summary>Its own switch; it takes effect only while all objects above are active.</summary>
@@ -117,7 +117,7 @@ public sealed class SceneObject : PlatformObject
             at.Object.AddOwn(into);
     }
 
-    /// <summary>Calls every method of that name, with one parameter or none, on the components. Nobody need listen.</summary>
+    /// <summary>Calls every method of that name, with one parameter or none, on the components. Without such a method, nothing happens.</summary>
     public void Send(string method, object? argument = null, bool descendants = false)
     {
         List<Component> receivers = [];
@@ -127,7 +127,7 @@ public sealed class SceneObject : PlatformObject
                 Messages.Call(receiver, method, argument);
     }
 
-    /// <summary>Keeps the object, with all around it up to the top, when another scene is loaded.</summary>
+    /// <summary>Keeps the object when another scene is loaded, with the whole tree that it stands in.</summary>
     public void Survive()
     {
         var top = this;

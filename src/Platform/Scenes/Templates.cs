@@ -25,7 +25,7 @@ public static class Templates
     public static void Register(string path, Func<Assets, SceneObject> build) => registered[path] = build;
 
     /// <summary>
-    /// Says how templates are built whose resource is a record that names this function, with the data that the record gives.
+    /// Registers a function for templates that are stored as records. A record names the function, and gives the data to build the template from.
     /// </summary>
     public static void Register<T>(string function, Func<Assets, T, SceneObject> build) where T : new() =>
         functions[function] = (assets, data) => build(assets, data == null ? new T() : data.ToObject<T>(AssetReader.Serializer(assets, typeof(T)))!);

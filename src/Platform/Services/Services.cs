@@ -14,7 +14,7 @@ public static class Services
 {
     const int MostCalls = 1000, KeySize = 32;
 
-    /// <summary>Outcomes that only somebody who tries the game wants.</summary>
+    /// <summary>Outcomes that are offered only with <see cref="OffersFaults"/>, to test the game.</summary>
     static readonly string[] faults = ["No network", "Fail", "Payment declined", "Bought before"];
 
     static readonly List<ServiceCall> calls = [];
@@ -37,7 +37,7 @@ public static class Services
         Guard.Raise(Called, call);
     }
 
-    /// <summary>Lets whoever plays decide how the service answers; closing the dialog means the last outcome.</summary>
+    /// <summary>Lets the player decide how the service answers; closing the dialog means the last outcome.</summary>
     internal static Dialog Ask(string service, string question, bool highlightsFirst, params (string Text, Action Happens)[] outcomes)
     {
         Note(service, question);

@@ -61,7 +61,7 @@ public sealed class SignIn
         return asking;
     }
 
-    /// <summary>A further token for whoever is signed in, without a question; when nobody is, it asks.</summary>
+    /// <summary>While somebody is signed in, gives the last answer again, without a question. When nobody is, it asks.</summary>
     public Operation<SignInAnswer> Renew()
     {
         if (Current is not { } current)

@@ -16,7 +16,7 @@ public sealed record Purchase(StoreProduct Product, string Transaction, string R
 public enum StoreStartFailure { PurchasingUnavailable = 0, NoProductsAvailable = 1, AppNotKnown = 2 }
 
 /// <summary>
-/// The store that real money is spent in. Here none is: whoever plays chooses how a purchase ends. Purchases that nobody has confirmed are
+/// The store for purchases with real money. Here no money is spent: the player chooses how a purchase ends. Purchases that nobody has confirmed are
 /// kept on disk and handed out again, with their receipts, at the next start.
 /// </summary>
 public static class Store
@@ -57,7 +57,7 @@ public static class Store
             pending = JsonConvert.DeserializeObject<List<Purchase>>(Preferences.Own.GetText(PendingKey, "[]"))!;
             Guard.Raise(Started);
 
-            // The server checks their receipts by it.
+            // The server needs the key to check their receipts. Reading it here also repairs a damaged file.
             if (pending.Count > 0)
                 Services.SharedKey();
             foreach (var purchase in pending.ToArray())
@@ -82,7 +82,7 @@ public static class Store
         }
 
         var question = string.Format(SystemWindow.Translate("{0} for {1}"), goods ?? product!.Title, product!.PriceText);
-        // Like other stores, it takes money for nothing less than a click.
+        // As in other stores, only a click can buy: the Enter key does nothing.
         Services.Ask(Service, $"{question}\n{SystemWindow.Translate("This store only pretends: no money is taken.")}", highlightsFirst: false,
             ("Buy", () => Sell(product, payload, buyer)),
             ("Payment declined", () => Fail(productId, PurchaseFailureReason.PaymentDeclined)),

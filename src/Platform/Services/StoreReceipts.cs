@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Platform;
 
-/// <summary>The stand-in store's proof of a purchase. Whoever can read its key can check it; the game's server does.</summary>
+/// <summary>The stand-in store's proof of a purchase. A program that can read the store's key can check it; the game's server does.</summary>
 static class StoreReceipts
 {
     /// <summary>A JSON text whose payload is one too: the facts of the purchase, again as a JSON text, and their signature.</summary>

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Plays sounds, whatever the time scale. Disabling it ends them.</summary>
+/// <summary>Plays sounds in real time; the time scale changes nothing. Disabling it ends them.</summary>
 public sealed class SoundSource : Component
 {
     const float Loudest = 2.5f;

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>All that sounds. It keeps time without a loudspeaker; whoever has one follows <see cref="Voices"/> after every frame.</summary>
+/// <summary>The sounds that play. Their time runs even without a loudspeaker; a program that has one follows <see cref="Voices"/> after every frame.</summary>
 public static class Sounds
 {
     static readonly List<Voice> voices = [];

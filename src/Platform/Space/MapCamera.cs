@@ -114,7 +114,7 @@ public sealed class MapCamera : Component, IUpdate
     void Press(Finger finger)
     {
         Halt();
-        // Whoever takes hold of the map also ends what others move it by.
+        // A player who takes hold of the map also ends the motions by which code moves it.
         Motions.KillAll(Transform);
         isTap = holding.Count == 0;
         pressedAt = finger.Position;

@@ -15,7 +15,7 @@ public sealed class Preferences
     /// <summary>Without a change for so long, the copy is brought up to date. Sooner, each change would be written twice.</summary>
     const double QuietSeconds = 10;
 
-    /// <summary>Numbers without a value, too, must come back as numbers.</summary>
+    /// <summary>NaN and infinity must come back as numbers, too.</summary>
     static readonly JsonSerializerSettings format = new() { Formatting = Formatting.Indented, FloatFormatHandling = FloatFormatHandling.Symbol };
 
     readonly string path;
@@ -25,7 +25,7 @@ public sealed class Preferences
     bool marked, changed, isCopyBehind;
     double writtenAt;
 
-    /// <summary>Tells whether it worked; what did not is tried again the next time.</summary>
+    /// <summary>Tells whether the last writing worked; one that failed is tried again the next time.</summary>
     Task<bool> writing = Task.FromResult(true);
 
     Preferences(string name, Func<byte[], byte[]> seal, Func<byte[], byte[]> open)

@@ -7,8 +7,8 @@ namespace Platform;
 public enum FileLoss { None, LastChange, Everything }
 
 /// <summary>
-/// A file that must not get lost. It is written whole and with a sum, and the state before stays beside it as its copy. What is read is whole, or the
-/// copy. To keep the last change safe too, write the same twice.
+/// A file that must not get lost. It is written whole and with a sum, and the state before stays beside it as its copy. If the file is
+/// damaged or missing, reading gives the copy. To keep the last change safe too, write the same twice.
 /// </summary>
 /// <param name="hasSum">False where the file's form leaves no room for one; then its reader must notice every damage.</param>
 public sealed class SafeFile(string path, bool hasSum = true)

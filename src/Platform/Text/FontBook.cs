@@ -13,7 +13,7 @@ readonly record struct ShapedGlyph(Typeface Typeface, ushort Id, float X, float 
 sealed record ShapedWord(ShapedGlyph[] Glyphs, float Width, bool IsRightToLeft);
 
 /// <summary>
-/// The fonts of the interface: Inter, and whatever the system has for the letters that Inter lacks. It is read out of the
+/// The fonts of the interface: Inter, and the system's own fonts for the letters that Inter lacks. Inter is read out of the
 /// resource of the assembly that ships it: the length of an index, the index (version, count, then path, offset and size
 /// of each file), and the files.
 /// </summary>

@@ -22,7 +22,7 @@ static class SystemFonts
         if (!OperatingSystem.IsLinux())
             return SKFontManager.Default.MatchCharacter(null, style, isEmoji ? ["und-Zsye"] : null, letter);
 
-        // There the drawing library lists the fonts, but can't tell which of them has a letter.
+        // On Linux the drawing library lists the fonts, but can't tell which of them has a letter.
         var having = families.Value.Select(family => SKFontManager.Default.MatchFamily(family, style)).Where(face => Has(face, letter));
         return isEmoji ? having.MaxBy(HasColours) : having.FirstOrDefault();
     }

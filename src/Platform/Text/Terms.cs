@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>A language that the game is translated into, and the name of the country whose flag stands for it.</summary>
 public sealed record TermLanguage(string Name, string Code, string Country = "", bool Enabled = true);
 
-/// <summary>The game's texts in the language that the player chose. Every call reads anew.</summary>
+/// <summary>The game's texts in the language that the player chose. After a change of the language, the next call gives the new text.</summary>
 public static class Terms
 {
     static List<TermLanguage> languages = [];
@@ -43,8 +43,8 @@ public static class Terms
     public static string CountryOf(string language) => languages.Find(l => l.Name == language)?.Country ?? "";
 
     /// <summary>
-    /// The text of a term by its full key ("Client/Armor") or by its bare name in any category. Without a text in this language, the first one
-    /// that has one serves; a missing term gives "".
+    /// The text of a term by its full key ("Client/Armor") or by its bare name in any category. Without a text in this language, the first
+    /// language that has one serves; a missing term gives "".
     /// </summary>
     public static string Get(string key)
     {

@@ -101,7 +101,7 @@ public sealed class TextLayout
         bool Fits(List<TextWords.Row> rows) => rows.Max(row => row.Width) * Fit <= box.X + Slack && Height(rows) * Fit <= box.Y + Slack;
     }
 
-    /// <summary>The narrowest lines of which no more are needed.</summary>
+    /// <summary>Makes the lines as narrow as they can be without becoming more.</summary>
     List<TextWords.Row> Balanced(List<TextWords.Row> rows, float limit)
     {
         for (var part = 1 - BalanceStep; rows.Count > 1 && part > 0; part -= BalanceStep)

@@ -22,8 +22,8 @@ public sealed class WebCall(string method, string address) : Operation
     static int unanswered;
 
     /// <summary>
-    /// Opens the connections to a port of this machine, for whoever must know who answers there; the usual way is left to those for which it gives null.
-    /// Called on any thread.
+    /// Opens the connections to a port of this machine, so that the game can make sure who answers there. Where it gives null, the call connects in the
+    /// usual way. Called on any thread.
     /// </summary>
     public static Func<int, CancellationToken, Task<Stream>?>? Connector { get; set; }
 

@@ -23,7 +23,7 @@ public class GuestAuthenticationRequest : AuthenticationRequest
     /// <summary>What the registration of that account returned.</summary>
     public string Secret { get; set; }
 
-    /// <summary>Where the account is played, so that a registration can tell of it.</summary>
+    /// <summary>The device on which the account is played, so that its later registrations can name this game.</summary>
     public string? DeviceId { get; set; }
 }
 

@@ -47,7 +47,7 @@ public class SocialConnectResponse
     public ProfileDto? Profile { get; set; }
     public long AnalyticsId { get; set; }
 
-    /// <summary>That account keeps another outside account that leads to it if it loses this one.</summary>
+    /// <summary>That account has a further outside account, so its game can still be reached when it loses this one.</summary>
     public bool HasOtherLink { get; set; }
 
     /// <summary>An outside account leads to the caller's own game.</summary>

@@ -28,7 +28,7 @@ public sealed class CompetitionRules
     public required int Finished { get; init; }
     public required TimeSpan Duration { get; init; }
 
-    /// <summary>The stage of a tournament that began at the first time, at the second.</summary>
+    /// <summary>Gives a tournament's stage: the first time is its beginning, the second is the moment asked for.</summary>
     public required Func<DateTime, DateTime, int> StageAt { get; init; }
 
     /// <summary>From the tournament's beginning to that of a stage.</summary>

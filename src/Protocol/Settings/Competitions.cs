@@ -8,7 +8,7 @@ public abstract class LeagueDescriptor : GameSettingsEntity
     public LeagueType Type { get; set; }
     public int MinPower { get; set; }
 
-    /// <summary>Belongs to the league.</summary>
+    /// <summary>This power still belongs to the league.</summary>
     public int MaxPower { get; set; }
 }
 
@@ -118,7 +118,7 @@ public class LadderRewardDescriptor : GameSettingsEntity
     public int RewardGroup { get; set; }
     public int PlaceFrom { get; set; }
 
-    /// <summary>Belongs to the range.</summary>
+    /// <summary>This place still belongs to the range.</summary>
     public int PlaceTo { get; set; }
 
     public int Bundle { get; set; }

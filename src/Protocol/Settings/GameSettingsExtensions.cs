@@ -103,13 +103,13 @@ public static partial class GameSettingsExtensions
     }
 
     /// <summary>
-    /// The next moment at which quests turn, on the clock that the time was read from: a player's days turn by his own. Exactly at that
-    /// moment it is tomorrow's.
+    /// The next moment at which quests turn, by the same clock as the given time: a player's days turn by the player's local time. If quests turn
+    /// exactly at the given time, it is the moment on the next day.
     /// </summary>
     public static DateTime GetQuestResetTimestamp(this GameSettings settings, DateTime? now = null) =>
         GetNextDay(now ?? DateTime.UtcNow, settings.Constants.QuestsNewDayOffset);
 
-    /// <summary>The next moment at which online-time rewards turn, on the clock that the time was read from.</summary>
+    /// <summary>The next moment at which online-time rewards turn, by the same clock as the given time.</summary>
     public static DateTime GetOnlineRewardResetTimestamp(this GameSettings settings, DateTime? now = null) =>
         GetNextDay(now ?? DateTime.UtcNow, settings.Constants.OnlineRewardNewDayOffset);
 

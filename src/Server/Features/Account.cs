@@ -44,7 +44,7 @@ static class Account
 
     public static AvatarGetResponse Answer(Player player, AvatarGetRequest request) => new() { Avatar = player.Character.Avatar };
 
-    /// <summary>A free portrait is the player's own once it was chosen: the client marks all others until somebody owns a second one.</summary>
+    /// <summary>A free portrait is the player's own once it was chosen: the client marks all others until the player owns a second one.</summary>
     public static AvatarSetResponse Answer(Player player, AvatarSetRequest request)
     {
         var avatar = player.Settings.Avatars.Find(row => row.Type == request.AvatarType) ?? throw new Refusal(ErrorCode.AvatarDescriptorNotFound);

@@ -90,7 +90,7 @@ static class Battles
         return revival.AvailableForAd && request.Level < limit;
     }
 
-    /// <summary>Whatever the player doesn't own more afterwards is ignored: all of it, for a battle that this server doesn't know.</summary>
+    /// <summary>The answer names as ignored what the player has not gained in the end: all of it, for a battle that this server doesn't know.</summary>
     static void TakeResult(Player player, BattleRecord? battle, BattleCompleteRequest request, BattleCompleteResponse answer)
     {
         var (character, inventory) = (player.Character, player.Inventory);

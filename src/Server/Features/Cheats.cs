@@ -3,7 +3,7 @@ using Shared.Protocol.Lobby;
 
 namespace Server.Features;
 
-/// <summary>Small fixed grants for developers. They answer in development mode only.</summary>
+/// <summary>Small fixed grants for developers. They work only in development mode.</summary>
 static class Cheats
 {
     const int Gold = 10_000, Crystals = 1000, Energy = 30, Keys = 3;

@@ -7,7 +7,7 @@ using static Shared.Protocol.Identity.SocialConnectResponse;
 
 namespace Server.Features;
 
-/// <summary>Links a game account to outside accounts, and hands it to whoever proves one of them.</summary>
+/// <summary>Links a game account to outside accounts, and hands it to a player who proves one of them.</summary>
 static class Linking
 {
     const string Orvell = "orvell";

@@ -4,7 +4,7 @@ using Shared.Protocol.Lobby;
 
 namespace Server.Features;
 
-/// <summary>A mail that is done with goes sooner than a new one; one with a gift in it never does.</summary>
+/// <summary>A mail that was read expires sooner than a new one, unless it still holds a gift.</summary>
 static class Mail
 {
     public static MailListResponse Answer(Player player, MailListRequest request) => new() { Mails = player.Work.ReadMail(player.Id) };

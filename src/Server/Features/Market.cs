@@ -33,7 +33,7 @@ static class Market
         return new();
     }
 
-    /// <summary>A key of its kind opens a chest; without one its advert, and only a chest that has no advert costs crystals.</summary>
+    /// <summary>A chest takes a key of its kind. Without a key, the player watches its advert; only a chest that has no advert costs crystals.</summary>
     public static ChestOfferPurchaseResponse Answer(Player player, ChestOfferPurchaseRequest request)
     {
         var chest = Find<ChestOfferDescriptor>(player, request.OfferDescriptorId);
@@ -59,7 +59,7 @@ static class Market
     static T Find<T>(Player player, int id) where T : OfferDescriptor =>
         player.Settings.Offers.OfType<T>().FirstOrDefault(row => row.Id == id) ?? throw new Refusal(ErrorCode.InvalidOfferDescriptor);
 
-    /// <summary>The client never shows a price on a chest with an advert, so an advert that is not due must not turn into one.</summary>
+    /// <summary>The client never shows a price on a chest with an advert, so that chest must not cost crystals while the advert is not available.</summary>
     static void PayWithoutKey(Player player, ChestOfferDescriptor chest)
     {
         if (player.Settings.Ads.Exists(row => row.AdAction == AdAction.OpenChest && row.OfferDescriptor == chest.Id))

@@ -4,7 +4,7 @@ using Shared.Protocol.Lobby;
 
 namespace Server.Features;
 
-/// <summary>Each task of a quest has its reward, and the quest one more for all of them, whether theirs were taken or not.</summary>
+/// <summary>Each task of a quest has its own reward. The quest has one more for completing them all, whether their rewards were claimed or not.</summary>
 static class Quests
 {
     public static QuestDataResponse Answer(Player player, QuestDataRequest request) => new() { QuestsData = player.Character.QuestsData };

@@ -75,7 +75,7 @@ static class StartUp
     /// <summary>Unless a switch names another, the test group goes back as it came: any other makes the client restart.</summary>
     static AuthenticationResponse SignInOnce(Player player, AuthenticationRequest request)
     {
-        // Days turn by it.
+        // The player's days turn by this zone.
         player.State.TimeZone = NormalizeOffset(request.TimeZoneUtcOffset);
 
         // The content may have changed since the last sign-in.

@@ -107,7 +107,7 @@ static class StorePurchases
         };
     }
 
-    /// <summary>Takes what was bought off the shelf, if it still stands there.</summary>
+    /// <summary>Ends the trigger offer that was bought, or marks the lot as bought if its special offer still runs.</summary>
     static void Close(OffersDataDto offers, int offerId, DateTime offerEnd)
     {
         offers.TriggerOfferData!.Offers.RemoveAll(offer => offer.DescriptorId == offerId);

@@ -65,7 +65,7 @@ static class Talents
             talents.RolledId = Draw(player)?.Id;
     }
 
-    /// <summary>The first roll of all is fixed. Later, the higher a talent the rarer it comes, and one at its maximum never.</summary>
+    /// <summary>The first roll of all is fixed. Later, a talent comes more rarely the higher its level is, and never at its maximum.</summary>
     static TalentDescriptor? Draw(Player player, int? except = null)
     {
         var constants = player.Settings.Constants;
@@ -76,7 +76,7 @@ static class Talents
             : RandomChoice.Choose(open, row => Math.Max(1 - constants.TalentWeightDecrease * LevelOf(player, row), MinWeight));
     }
 
-    /// <summary>As the client counts it, which shows the price of the next roll: an update may have lowered the highest level.</summary>
+    /// <summary>Counted as the client does, since the client shows the price of the next roll: an update may have lowered the highest level.</summary>
     static int LevelOf(Player player, TalentDescriptor row) =>
         Math.Min(player.Character.Talents.Items.Find(it => it.DescriptorId == row.Id)?.Level ?? 0, row.MaxLevel);
 }

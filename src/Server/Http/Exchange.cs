@@ -23,7 +23,7 @@ sealed class Exchange(HttpContext http, ServerContext context)
     /// <summary>Guards against DNS rebinding. The header is read undecoded, since decoding may throw.</summary>
     public bool HasLocalHost => new HostString(http.Request.Headers.Host.ToString()).Host is "127.0.0.1" or "localhost";
 
-    /// <summary>A page of another site would learn from a picture that the game is played here. A link to one of our pages is followed as ever.</summary>
+    /// <summary>A page of another site could load a picture of ours, and so learn that the game is played here. Links to our pages still work.</summary>
     public bool IsPartOfForeignPage =>
         http.Request.Headers["Sec-Fetch-Site"].ToString() is "cross-site" or "same-site" && http.Request.Headers["Sec-Fetch-Mode"] != "navigate";
 

@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Server.Http;
 
-/// <summary>Takes the logs that clients send. They get names of the server's own, and only the newest are kept.</summary>
+/// <summary>Takes the logs that clients send. The server names the files itself, and keeps only the newest.</summary>
 sealed class LogUploads(ServerContext context)
 {
     const int MaxFiles = 100;

@@ -17,7 +17,7 @@ sealed class RequestGate(ServerContext context)
     readonly LogUploads uploads = new(context);
     volatile bool isClosed;
 
-    /// <summary>From now on calls end without an answer, so that their clients ask again: the next server will know.</summary>
+    /// <summary>From now on calls end without an answer, so that clients send them again. The next server then answers them.</summary>
     public void Close() => isClosed = true;
 
     public async Task Handle(HttpContext http)

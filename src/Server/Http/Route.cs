@@ -17,7 +17,7 @@ abstract record Route(string Path, Type Request)
     /// <summary>In bytes. A longer body is refused.</summary>
     public int LongestBody => isBattleResult ? MaxResultSize : MaxBodySize;
 
-    /// <summary>The request record, or a refusal when the body is none.</summary>
+    /// <summary>The request record; a body that isn't one is refused.</summary>
     public object Read(string body)
     {
         try

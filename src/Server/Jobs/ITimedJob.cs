@@ -1,8 +1,8 @@
 namespace Server.Jobs;
 
 /// <summary>
-/// What time causes for many players at once, such as the end of a tournament. No timer runs: due jobs are run before the next call, whoever makes it,
-/// each in a transaction of its own. A job reads its next time from its own tables, so what it has done is never due again.
+/// Something that happens to many players at a certain time, such as the end of a tournament. No timer runs: due jobs are run before the next call of any
+/// client, each in a transaction of its own. A job reads its next time from its own tables, so what it has done is never due again.
 /// </summary>
 interface ITimedJob
 {

@@ -174,7 +174,7 @@ sealed class AccountService(ServerContext context, DateTime now, ServiceRequest 
 
     Answer SignIn(long user) => Describe(user, users.AddToken(user), users.EmailOf(user));
 
-    /// <summary>A device that has the account as it is now gets its token alone.</summary>
+    /// <summary>A device that already has the account's latest state is not sent it again.</summary>
     Answer Resume(Session session)
     {
         users.Renew(request.Token!);

@@ -44,7 +44,7 @@ readonly struct Users(Database database, DateTime now)
     /// <summary>Adds a token that is good for nothing but signing in again.</summary>
     public string AddRecoveryToken(long user) => Add(user, isRecovery: true);
 
-    /// <summary>Prolongs a token, whose device is about to have the account as it is now.</summary>
+    /// <summary>Prolongs a token, and notes that its device has the account's latest state.</summary>
     public void Renew(string token) =>
         database.Write("UPDATE id_tokens SET expires = $2, up_to_date = 1 WHERE hash = $1", Secrets.Hash(token), now + TokenLifetime);
 

@@ -4,14 +4,14 @@ using System.Security.Cryptography;
 namespace Server.Players;
 
 /// <summary>
-/// The battles that a player has begun. Each is paid once, and only what was begun here. The server may go back to an older copy of its data, though,
-/// while a battle is under way. So an id is signed, and a battle that the copy lacks is known by it.
+/// The battles that a player has begun. Only a battle that was begun here is paid, and only once. If the server goes back to an older copy of its data
+/// during a battle, the copy may lack that battle. So each id is signed: the signature proves that the battle was begun.
 /// </summary>
 static class BegunBattles
 {
     const int Remembered = 50;
 
-    // An id is the battle's number, some chance, since a number comes again after a return to the copy, and the signature of both.
+    // An id is the battle's number, some random bytes (since a number comes again after a return to the copy) and the signature of both.
     const int UnsignedBytes = 8;
 
     public static BattleRecord AddBattle(this Player player, int chapter, int mission, bool withBuddy)

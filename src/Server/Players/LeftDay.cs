@@ -26,10 +26,10 @@ sealed class LeftDay
 
 static class LeftDays
 {
-    /// <summary>Whoever puts a clock right by hand may set it a little early.</summary>
+    /// <summary>A player who puts the clock right by hand may set it a little early.</summary>
     static readonly TimeSpan LongestEarly = TimeSpan.FromHours(1);
 
-    /// <summary>It comes before the day changes.</summary>
+    /// <summary>To be called before the day changes.</summary>
     public static LeftDay LeaveDay(this Player player) => player.State.LeftDay = new()
     {
         Date = player.State.Today,

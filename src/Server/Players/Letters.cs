@@ -23,7 +23,10 @@ static class Letters
             player.AnnounceCampaignEnd();
     }
 
-    /// <summary>Everybody's thanks, once for each last chapter. Players who got there before there was this letter find it at the next sign-in.</summary>
+    /// <summary>
+    /// Thanks for finishing the campaign, and again for finishing the chapters that an update has added. Players who finished before this letter existed get
+    /// it at the next sign-in.
+    /// </summary>
     public static void AnnounceCampaignEnd(this Player player)
     {
         var last = player.Settings.GetLastCampaignChapter();

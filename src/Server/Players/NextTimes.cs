@@ -10,7 +10,7 @@ static class NextTimes
 {
     static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
-    /// <summary>Mends the times of one player. Energy minds its own.</summary>
+    /// <summary>Mends the times of one player, except energy: see <see cref="Energy.RegenerateEnergy"/>.</summary>
     public static void MendNextTimes(this Player player)
     {
         var now = player.Now;

@@ -4,8 +4,8 @@ using Settings.Game;
 namespace Server.Players;
 
 /// <summary>
-/// One account for the length of a unit of work; <see cref="PlayerLookup"/> hands it out. What can be done with it stands beside this file, one subject
-/// in each.
+/// One account for the length of a unit of work; <see cref="PlayerLookup"/> hands it out. The files beside this one have the rules for it, one
+/// subject in each.
 /// </summary>
 sealed class Player : IEntity
 {

@@ -4,11 +4,11 @@ namespace Server.Players;
 
 /// <summary>
 /// A player's days turn at night, at the hours that the settings name, in the zone of the last sign-in. The quests' hour begins the next day for
-/// quests and calendars, and each day has a date of its own: who travels gets none twice and loses none.
+/// quests and calendars, and each day has a date of its own: a player who travels gets none twice and loses none.
 /// </summary>
 static class PlayerDays
 {
-    /// <summary>A day that a journey would make shorter lasts until the night after.</summary>
+    /// <summary>A day that a journey would make shorter than this lasts until the next night.</summary>
     static readonly TimeSpan ShortestDay = TimeSpan.FromHours(12);
 
     public static readonly TimeSpan LongestDay = ShortestDay + TimeSpan.FromDays(1);

@@ -11,7 +11,7 @@ static class Progress
     static readonly int[] RetentionDays = [1, 3, 7, 14, 30];
     static readonly int[] AdvertCounts = [5, 10, 15];
 
-    /// <summary>What a player has paid in all, in whole dollars, from which on each bracket holds.</summary>
+    /// <summary>The brackets of what a player has paid in all, each with the whole dollars at which it begins.</summary>
     static readonly (int Dollars, AnalyticsEvent Bracket)[] LifetimeValues =
     [
         (1, AnalyticsEvent.Ltv14), (5, AnalyticsEvent.Ltv59), (10, AnalyticsEvent.Ltv1014), (15, AnalyticsEvent.Ltv1519), (20, AnalyticsEvent.Ltv2024),

@@ -1,6 +1,6 @@
 namespace Server.Players;
 
-/// <summary>What a player has done for a quest and not collected when it ends comes by letter.</summary>
+/// <summary>When a quest ends, the rewards that the player has earned and not collected come by letter.</summary>
 static class QuestLeftovers
 {
     /// <summary>Marks the rewards as claimed, too: the day of these quests comes back when a wrong clock has ended it.</summary>

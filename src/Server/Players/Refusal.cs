@@ -1,6 +1,6 @@
 namespace Server.Players;
 
-/// <summary>The server refuses a call. Whatever the call had done until then is undone.</summary>
+/// <summary>The server refuses a call. Everything that the call had done until then is undone.</summary>
 sealed class Refusal(ErrorCode code) : Exception(code.ToString())
 {
     public ErrorCode Code { get; } = code;

@@ -37,7 +37,7 @@ static class Rewards
         foreach (var avatar in bag.Avatars ?? [])
             inventory.Add(avatar);
 
-        // A bag may be shown on, or given again; the player's item is one of its own.
+        // The same bag may still be shown, or given again, so the player gets a new item.
         foreach (var item in bag.Items?.OfType<EquipmentItemDto>() ?? [])
             inventory.Add(new EquipmentItemDto
             {

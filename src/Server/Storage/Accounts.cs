@@ -1,6 +1,9 @@
 namespace Server.Storage;
 
-/// <summary>Each account is one row, with all that is its own alone as one text. A device is known by its hash, since its id yields the secret.</summary>
+/// <summary>
+/// Each account is one row, with the data that belongs to it alone as one text. The id of its device is stored only as a hash, since that id yields the
+/// account's secret.
+/// </summary>
 static class Accounts
 {
     public static ObjectId? FindDevice(this Database database, string device) =>

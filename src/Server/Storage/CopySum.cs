@@ -4,15 +4,15 @@ using System.Security.Cryptography;
 namespace Server.Storage;
 
 /// <summary>
-/// Tells whether the database's file is still as it was copied. It is, from one copy to the next: what changes meanwhile stands only in the log, which
-/// goes on from there. So a wrong byte is known after a kill, too, even where it leaves a sound database that says something else.
+/// Tells whether the database's file is still as it was copied. It stays so until the next copy, since all changes in between stand only in the log. So
+/// damage is noticed after a kill, too, even if SQLite still takes the database for sound.
 /// </summary>
 sealed class CopySum(string database, string copy)
 {
     readonly string path = $"{database}.sum", log = $"{database}-wal";
 
     /// <summary>To be called when the log is written back, and before the next change.</summary>
-    /// <param name="isClosed">The log is gone. Where there is none while the database is open, changes go into the file itself, and no sum holds.</param>
+    /// <param name="isClosed">The log is gone. If the database is open without a log, changes go into the file itself, and a sum would soon be wrong.</param>
     public void Write(byte[] copied, bool isClosed)
     {
         var number = ReadLogNumber();
@@ -51,7 +51,8 @@ sealed class CopySum(string database, string copy)
     }
 
     /// <summary>
-    /// SQLite adds 1 to a log's number whenever it begins it anew, which it does once all of it stands in the file. Two copies later it is another log.
+    /// SQLite adds 1 to the log's number when it begins the log anew: with the first change after a copy. A number that is higher by 2 belongs to the log
+    /// after a later copy.
     /// </summary>
     bool FollowsCopy(ReadOnlySpan<byte> noted) =>
         ReadLogNumber() is { Length: sizeof(uint) } present
@@ -69,7 +70,7 @@ sealed class CopySum(string database, string copy)
         return file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) == head.Length ? head[place..] : [];
     }
 
-    /// <summary>On Windows, whoever doesn't share writing can't open what another program may write to.</summary>
+    /// <summary>On Windows, a program that doesn't share writing can't open a file that another program may write to.</summary>
     static FileStream OpenShared(string file) => new(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
 }
 

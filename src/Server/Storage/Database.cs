@@ -97,7 +97,7 @@ sealed class Database : IDisposable
             file.SaveCopy(connection);
     }
 
-    /// <summary>All of the database's file as SQLite knows it, whatever has become of it on the disk.</summary>
+    /// <summary>All of the database's file as SQLite knows it, even if it was damaged on the disk.</summary>
     public byte[] ReadFile()
     {
         lock (Lock)

@@ -1,6 +1,6 @@
 namespace Server.Storage;
 
-/// <summary>The store purchases that were credited, over all accounts: a receipt counts once, whoever brings it.</summary>
+/// <summary>The store purchases that were credited, over all accounts: a receipt counts only once, even if another account brings it.</summary>
 static class Receipts
 {
     public static ObjectId? FindCreditedAccount(this Database database, string orderId) =>

@@ -80,10 +80,10 @@ static class Schema
         CREATE INDEX links_of_account ON account_links (account, service);
         """,
 
-        // The last game that was played on a device that registers as another one.
+        // For each device, the last game that was played there and is not the device's own.
         "CREATE TABLE games_of_others (device TEXT PRIMARY KEY, account TEXT NOT NULL) WITHOUT ROWID;",
 
-        // By it the newer of two databases is known.
+        // Shows which of two databases is the newer one.
         "CREATE TABLE transactions (count INTEGER NOT NULL); INSERT INTO transactions VALUES (0);",
 
         // How far a competition had come when the clock went back.

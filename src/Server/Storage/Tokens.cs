@@ -1,6 +1,6 @@
 namespace Server.Storage;
 
-/// <summary>Who is signed in. Only hashes are stored, so whoever reads the file can't act as anyone.</summary>
+/// <summary>The accounts that are signed in. Only hashes are stored, so somebody who reads the file can't act as a player.</summary>
 static class Tokens
 {
     /// <summary>Older tokens stay valid until they expire.</summary>

@@ -16,10 +16,10 @@ sealed class SwitchSettings
     /// <summary>Seconds of the server's clock in one of the machine's.</summary>
     public double ClockSpeed { get; set; } = 1;
 
-    /// <summary>From the reading of the file. Until then answers announce it; afterwards every call gets 503.</summary>
+    /// <summary>Counted from the reading of the file. Until then answers announce the maintenance; afterwards the game's calls get 503.</summary>
     public TimeSpan? MaintenanceIn { get; set; }
 
-    /// <summary>Bans whoever calls, or lifts the ban; without a value everybody stays as they are.</summary>
+    /// <summary>Bans every player who calls, or lifts the ban; without a value nothing changes.</summary>
     public bool? Ban { get; set; }
 
     /// <summary>Added to the answer of the next poll for changes.</summary>
@@ -28,7 +28,7 @@ sealed class SwitchSettings
     /// <summary>So many days between two sign-ins earn the welcome-back reward.</summary>
     public int DaysAway { get; set; } = 7;
 
-    /// <summary>The cheats answer.</summary>
+    /// <summary>Allows the cheats.</summary>
     public bool DevelopmentMode { get; set; }
 
     /// <summary>What a client must send with its log; without one no log is taken.</summary>

@@ -22,7 +22,7 @@ sealed record Arrival(Hero Hero, string Gear);
 sealed record ChapterEnd(int Day, int Level, int BattleGold, string Gear);
 
 /// <summary>
-/// One new account on a server of its own, played until the campaign is done: one or two visits a day with six battles each, and more for whoever
+/// One new account on a server of its own, played until the campaign is done: one or two visits a day with six battles each, and more if the player
 /// buys energy. He plays the next mission, and once a day a dungeon that he has not won yet.
 /// </summary>
 sealed class Career(PlayableContent content, int visits, int seed)
@@ -46,7 +46,7 @@ sealed class Career(PlayableContent content, int visits, int seed)
     /// <summary>What he spends his crystals on; null when he keeps them.</summary>
     public OfferDescriptor? Wish { get; init; }
 
-    /// <summary>With the campaign done before, he goes on with its last mission.</summary>
+    /// <summary>If he ends the campaign before this day, he goes on with its last mission.</summary>
     public int LeastDays { get; init; }
 
     public int MostDays { get; init; } = 14;

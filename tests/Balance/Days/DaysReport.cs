@@ -36,7 +36,7 @@ sealed class DaysReport
 
     public IEnumerable<string> Lines() => [.. paces.SelectMany(pace => pace.Lines()), .. tries.Lines(), .. spending.Lines(), .. Heroes()];
 
-    /// <summary>For each mission the middling one of those who came to it, by damage times health.</summary>
+    /// <summary>For each mission, the gear of the middle player among those who came to it, ordered by damage times health.</summary>
     IEnumerable<string> Heroes() =>
     [
         "Rows for campaign/heroes.txt:",

@@ -41,7 +41,7 @@ sealed class Lobby(Caller server, GameSettings settings, PlayableContent content
     /// <summary>What he wears and has learnt, as it stands in a row of the table of heroes.</summary>
     public string Gear => string.Join(' ', Worn.Select(Show).Concat(Character.Talents.Items.OrderBy(talent => talent.DescriptorId).Select(Show)));
 
-    /// <summary>A quest wants an upgrade, of whatever he owns.</summary>
+    /// <summary>Whether a quest asks for an upgrade, which may be that of any item.</summary>
     bool IsUpgradeAsked => Character.QuestsData.Quests.SelectMany(quest => quest.Tasks)
         .Any(task => task.Type == TaskType.UpgradedEqipment && task.Count < settings.Tasks.Single(row => row.TaskId == task.TaskId).Count);
 

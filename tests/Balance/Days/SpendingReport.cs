@@ -4,8 +4,8 @@ using Shared.Types.Enums;
 namespace Balance.Days;
 
 /// <summary>
-/// Players who come once a day and spend the crystals that they earn, each on one offer for energy or gold. Whichever brings them furthest, the
-/// campaign is to last. Chests bring them less.
+/// Players who come once a day and spend the crystals that they earn, each on one offer for energy or gold. With each of these
+/// offers the campaign must still last long enough. Chests bring players less far.
 /// </summary>
 sealed class SpendingReport(PlayableContent content, IEnumerable<Career> careers)
 {

@@ -9,7 +9,7 @@ sealed class TriesReport
 {
     const int Tries = 3;
 
-    /// <summary>By so much the third try at a chapter's boss is to be better than the first, though the simulated hero learns nothing.</summary>
+    /// <summary>How much better the chance at a chapter's boss must be at the third try than at the first, though the simulated hero learns nothing.</summary>
     const double LeastGain = 0.05;
 
     /// <summary>Few players need a third try, so each of them fights this often with what he had at each.</summary>
@@ -18,7 +18,7 @@ sealed class TriesReport
     readonly PlayableContent content;
     readonly List<Career> careers;
 
-    /// <summary>Those at each try of the players who lost twice; empty when nobody did.</summary>
+    /// <summary>The chances at each try of the players who lost twice to a boss; empty when nobody did.</summary>
     readonly List<double> bossChances;
 
     public TriesReport(PlayableContent content, List<Career> careers)

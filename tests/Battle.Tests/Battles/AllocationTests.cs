@@ -11,8 +11,8 @@ namespace Battle.Tests.Battles;
 public class AllocationTests
 {
     /// <summary>
-    /// Counted apart is what the physics library takes, in its step and for each new body. Pools and lists may still grow, now and
-    /// then, when there is more of something than ever.
+    /// The memory that the physics library takes, in its step and for each new body, doesn't count. Pools and lists may still grow, now
+    /// and then, when there is more of something than ever before.
     /// </summary>
     [Fact]
     public void The_rules_allocate_nothing_in_a_steady_tick()
@@ -48,7 +48,7 @@ public class AllocationTests
         Assert.DoesNotContain(allocations, system => system.Value > 3);
     }
 
-    /// <summary>What the library asks for a body with two circles, when nothing of the rules has a hand in it.</summary>
+    /// <summary>The memory that the library alone takes for a body with two circles.</summary>
     static long MeasureBody()
     {
         var (world, owner) = (new nkast.Aether.Physics2D.Dynamics.World(), new PhysicBodyOwner(PhysicBodyOwnerType.Bullet));

@@ -86,7 +86,7 @@ static class BattleData
         Levels = [new EnemyLevelDescription { Health = health, MeleeDamage = meleeDamage, RangedDamage = rangedDamage, Coins = 5, Experience = 10 }],
     };
 
-    /// <summary>The characters whom one only meets, each in another way.</summary>
+    /// <summary>The characters, each of whom the hero meets in another way.</summary>
     public static EnemyDescription[] Characters()
     {
         return

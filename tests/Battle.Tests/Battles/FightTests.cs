@@ -6,7 +6,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Battle.Tests.Battles;
 
-/// <summary>Whole rooms, played to their end by the simulated hero. The tests answer for the client.</summary>
+/// <summary>Whole rooms, played to their end by the simulated hero. The tests give the client's answers.</summary>
 public class FightTests
 {
     [Fact]
@@ -85,7 +85,7 @@ public class FightTests
         Assert.Equal(2, room.Log.Count(entry => entry.Name == nameof(ExitOutput)));
     }
 
-    /// <summary>Plays a room to its end and gives whom the hero met. Each of them gives it a perk, before the door opens.</summary>
+    /// <summary>Plays a room to its end and returns the characters that the hero met. Each gives the hero a perk, before the door opens.</summary>
     static List<EnemyType> PlayAndTakeGifts(Room room)
     {
         room.Data.Enemies = [.. room.Data.Enemies, .. BattleData.Characters()];

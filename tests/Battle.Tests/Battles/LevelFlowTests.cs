@@ -7,7 +7,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Battle.Tests.Battles;
 
-/// <summary>Waves, the road out of a level, and whom one meets on it.</summary>
+/// <summary>Waves, the road out of a level, and the characters on it.</summary>
 public class LevelFlowTests
 {
     static Room PeacefulRoom(params PlayerPassiveAbility[] perks)

@@ -34,7 +34,7 @@ public class PerkReport(ITestOutputHelper output)
         (Measure.Surviving, ["ExtraLife"]),
     ];
 
-    /// <summary>No rule reads these. More health is the client's to give, and the pace of shots is the weapon's and the perks' alone.</summary>
+    /// <summary>No rule reads these. The client gives the additional health, and only the weapon and the perks set the pace of shots.</summary>
     static readonly string[] NotForTheRules = ["HpBoost", "IncreaseMaxHp", "IncreaseMaxHpPercent", "IncreaseAttackSpeedPercent"];
 
     [Fact]
@@ -79,7 +79,7 @@ public class PerkReport(ITestOutputHelper output)
         return Math.Sign(changes[(int)purpose]) == (purpose is Measure.Taken or Measure.Clearing ? -1 : 1);
     }
 
-    /// <summary>Some things need another to work on.</summary>
+    /// <summary>Some things have an effect only together with another.</summary>
     static Outfit BasisOf(Outfit thing) => thing.Name switch
     {
         var name when name == "Wingman" || name.StartsWith("Spirit") => Accompanied,

@@ -8,7 +8,7 @@ namespace Battle.Tests.Battles;
 
 /// <summary>
 /// A behaviour that no author would write: a ring of any nodes that this kind of actor may use, with any values. Most inputs
-/// draw from the battle's chance, so a node that reads one once too often changes everything after it.
+/// draw a random number of the battle, so a node that reads one once too often changes everything after it.
 /// </summary>
 sealed class RandomBehaviour(Random random, string kind)
 {

@@ -4,7 +4,7 @@ using Kalvo.Engine.Descriptions.Enemies;
 
 namespace Battle.Tests.Battles;
 
-/// <summary>A room that nobody thought of: walls, water, traps, enemies, behaviours, perks and companions by chance.</summary>
+/// <summary>A room made by chance: its walls, water, traps, enemies, behaviours, perks and companions.</summary>
 static class RandomRoom
 {
     const int FirstStranger = 100, Strangers = 4;

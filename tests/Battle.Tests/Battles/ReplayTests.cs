@@ -33,7 +33,7 @@ public class ReplayTests
 
     [Theory]
     [InlineData("DOTNET_TieredCompilation", "0")] // all code is optimised from its first call on
-    [InlineData("DOTNET_JITMinOpts", "1")] // none ever is
+    [InlineData("DOTNET_JITMinOpts", "1")] // no code is ever optimised
     [InlineData("DOTNET_EnableHWIntrinsic", "0")] // a processor without vector instructions
     public void Another_process_plays_the_same_battles(string setting, string value)
     {

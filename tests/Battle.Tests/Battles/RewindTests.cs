@@ -6,7 +6,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Battle.Tests.Battles;
 
-/// <summary>The corners of building a world again: whatever was done to the engine, the battle is the same.</summary>
+/// <summary>Special cases of a rewind: whatever was done to the engine before, the battle must be the same.</summary>
 public class RewindTests
 {
     readonly Room room = new Room().Place(BattleData.Dummy, 5.5f, 9f);

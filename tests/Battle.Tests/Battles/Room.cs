@@ -104,7 +104,7 @@ sealed class Room
         return this;
     }
 
-    /// <summary>Runs until something is the case; false when it hasn't been after that many ticks.</summary>
+    /// <summary>Runs until the condition is true; false when it isn't after that many ticks.</summary>
     public bool RunUntil(Func<Room, bool> condition, int atMost)
     {
         for (var i = 0; i < atMost && !condition(this) && !Engine.State.IsExited; i++)

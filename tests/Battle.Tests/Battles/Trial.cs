@@ -8,12 +8,12 @@ using Kalvo.Engine.Outputs;
 
 namespace Battle.Tests.Battles;
 
-/// <summary>What a trial measures. More is better, but for <see cref="Taken"/> and <see cref="Clearing"/>.</summary>
+/// <summary>What a trial measures. More is better, except for <see cref="Taken"/> and <see cref="Clearing"/>.</summary>
 enum Measure { Dealt, Taken, Healed, Coins, Experience, Clearing, Surviving }
 
 /// <summary>
-/// Four fights that put a hero into numbers. Each number comes from a fight in which it can only get better with the hero: in
-/// one that ends when it is won, a stronger hero would deal no more damage, and be healed less.
+/// Four fights that measure a hero. Each number comes from a fight in which a better hero can only get a better number: in a
+/// fight that ends when it is won, a stronger hero would deal no more damage, and be healed less.
 /// </summary>
 sealed class Trial(Action<Room> equip)
 {
@@ -23,7 +23,7 @@ sealed class Trial(Action<Room> equip)
 
     readonly int[] sums = new int[Enum.GetValues<Measure>().Length];
 
-    /// <summary>The numbers, by <see cref="Measure"/>. Those of the fights that are much a matter of luck are the mean of some seeds.</summary>
+    /// <summary>The numbers, by <see cref="Measure"/>. Where a fight depends much on luck, the number is the mean of some seeds.</summary>
     public int[] Run()
     {
         for (var seed = 0; seed < Seeds; seed++)

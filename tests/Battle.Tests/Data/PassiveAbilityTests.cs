@@ -7,7 +7,7 @@ namespace Battle.Tests.Data;
 
 public class PassiveAbilityTests
 {
-    /// <summary>The perks behind Undefined, as they are declared, each with its bit.</summary>
+    /// <summary>The perks after Undefined, in the order of their declaration, each with its bit.</summary>
     const string Stored = """
         AttackBoostMajor 0, AttackBoostMinor 1, AttackBoostAfterDamage 51, AttackSpeedBoostMajor 2, AttackSpeedBoostMinor 3, HpBoost 4,
         StrongHeart 5, BloodThirst 6, CriticalMinor 7, CriticalMajor 8, CriticalAfterDamage 52, Piercing 9, BouncyWall 10, Ricochet 11,

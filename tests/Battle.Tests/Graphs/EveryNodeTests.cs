@@ -11,8 +11,8 @@ namespace Battle.Tests.Graphs;
 /// <summary>Stored graphs know all node types, slots and fields by the names and numbers that stand in NodeTypes.txt.</summary>
 public class EveryNodeTests
 {
-    // These need their place in the flow: the first tick is over before the test can watch, a target comes before what needs one,
-    // and death comes last.
+    // These steps need a place of their own in the flow. A wait comes first, since the first tick is over before the test can watch.
+    // The search for a target comes before the steps that need one, and the step that kills the enemy comes last.
     static readonly string[] first = ["WaitNode", "FindTargetNode"];
     const string Last = "EnemyExplosionNode";
 

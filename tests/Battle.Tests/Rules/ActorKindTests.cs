@@ -9,7 +9,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Battle.Tests.Rules;
 
-/// <summary>Heroes, enemies, pets and buddies share their nodes and systems. Here is where they differ all the same.</summary>
+/// <summary>Heroes, enemies, pets and buddies share their nodes and systems. These tests show where they differ all the same.</summary>
 public class ActorKindTests
 {
     readonly Room room = DamageTests.Quiet(new Room().Place(BattleData.Dummy, 5.5f, 14.5f)).WithPet().WithBuddy();
@@ -50,7 +50,7 @@ public class ActorKindTests
         Assert.Equal([20, 20, 20], room.State.AttackLines.AttackLines.Select(line => line.Component.Damage.Damage));
     }
 
-    /// <summary>An enemy's line attack never fails, whoever is gone.</summary>
+    /// <summary>Unlike a pet's, an enemy's line attack never fails.</summary>
     [Fact]
     public void A_pets_line_attack_fails_in_the_tick_its_owner_is_removed()
     {

@@ -178,7 +178,7 @@ public class BehaviourTests
         Assert.DoesNotContain(room.State.Enemies.Enemies, enemy => enemy.Component.Id == Actor);
     }
 
-    /// <summary>The components of the enemy whose turn it is move while its node runs.</summary>
+    /// <summary>While the enemy's node runs, the tables grow, and its components move to other arrays.</summary>
     [Fact]
     public void An_enemy_may_call_more_than_the_tables_hold()
     {

@@ -80,7 +80,7 @@ public class LootTests
         Assert.True(key is { LootId: 3, Count: 2 });
     }
 
-    /// <summary>Replays rest on this order: kind by kind, and within a kind enemy by enemy.</summary>
+    /// <summary>Replays depend on this order: kind by kind, and within a kind enemy by enemy.</summary>
     [Fact]
     public void Drops_draw_their_chances_and_places_in_a_fixed_order()
     {

@@ -18,7 +18,7 @@ public class ShootingTests
         var shots = room.Log.Where(entry => entry.Name == nameof(BulletTargetOutput)).Select(entry => entry.Tick).ToArray();
         Assert.Equal([7, 28, 49, 70, 91], shots); // a first delay of 6, then 20 between shots
 
-        // Moving ends the countdown; whoever stands still again begins it anew.
+        // Moving ends the countdown; a hero who stands still again begins it anew.
         for (var i = 0; i < 5; i++)
             room.Add(new MoveInput { Direction = 0f }).Step();
         room.Log.Clear();

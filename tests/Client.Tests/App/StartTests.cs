@@ -221,7 +221,7 @@ public class StartTests : ClientTest
             actions.Add(ActionsOf(Program.Lifetime).Count);
         }
 
-        // Questions to the server come and go.
+        // The number may differ a little, since some calls to the server are on their way.
         Assert.InRange(actions[^1] - actions[0], -3, 3);
     }
 

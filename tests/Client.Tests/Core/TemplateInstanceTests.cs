@@ -20,7 +20,7 @@ public class TemplateInstanceTests : ClientTest
         var spark = copies.Instantiate(template, world, new Vector3(1, 2, 3));
         Assert.Equal((new Vector3(1, 2, 3), true), (spark.Transform.Position, spark.Object.Active));
         copies.QueueDestroy();
-        copies.TrackLifeTime(Program.Lifetime.DefineNested().Lifetime); // a new world withdraws it
+        copies.TrackLifeTime(Program.Lifetime.DefineNested().Lifetime); // a new world takes QueueDestroy back
         battle.Terminate();
         Assert.Equal(("Pool", false), (spark.Transform.Parent!.Object.Name, spark.Object.Active));
 

@@ -14,7 +14,7 @@ public class TimerTests : ClientTest
         Start();
         timers = Program.Resolve<TimerController>()!;
 
-        // Every answer sets the server's time, so nobody may call; and the quests have left a timer.
+        // Every answer sets the server's time, so no call may be made from here on. The quests have left a timer.
         Service<IStateManager>().SetState(GameState.Comics);
         Frames(5);
         timers.ClearAllTimers(TimerKind.DailyQuest);

@@ -20,7 +20,7 @@ public class KindConverterTests
         Assert.Throws<ArgumentOutOfRangeException>(() => classes.Convert((EquipmentType)9));
     }
 
-    /// <summary>What the numbers from the first one on are turned into.</summary>
+    /// <summary>Checks into which members the numbers from <paramref name="first"/> on are converted.</summary>
     static void Check<TSource, TResult>(IConverter<TSource, TResult> converter, int first, string names) =>
         Assert.Equal(names, string.Join(' ', names.Split(' ').Select((_, index) => converter.Convert((TSource)Enum.ToObject(typeof(TSource), first + index)))));
 }

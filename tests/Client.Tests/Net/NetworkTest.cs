@@ -82,10 +82,10 @@ public abstract class NetworkTest : ClientTest
             Rpc.Logs.Clear();
     }
 
-    /// <summary>Something goes wrong with the next purchase, as the keys of a fault say.</summary>
+    /// <summary>Makes the next purchase go wrong, as the keys of the fault say.</summary>
     protected void Disturb(string fault) => Server.SetFaults(JObject.Parse($$"""{"Path":"*/offer/purchase",{{fault}}}"""));
 
-    /// <summary>The server has taken the price so often, and the player's inventory has heard of it as often.</summary>
+    /// <summary>Checks how often the server has taken the price, and that the player's inventory was told as often.</summary>
     protected void AssertPurchases(int count)
     {
         var paid = Server.Settings.Constants.InitialCrystal - Ask(new ProfileRequest()).Result!.Character.Inventory.Crystal;

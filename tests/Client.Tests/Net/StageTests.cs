@@ -66,7 +66,7 @@ public class StageTests : NetworkTest
         Assert.True(Ask(new EnergyRequest()).IsSuccess);
         Assert.Equal(1, heard);
 
-        // A refusal stays one, too: what is repeated until there is a yes or a no would have no end.
+        // A refusal must stay a refusal, too: else a call that is repeated until the server says yes or no would never end.
         Rpc.UIEvents.OnError.Subscribe(Program.Lifetime, _ => throw new InvalidOperationException("a report that fails"));
         Disturb($""" "Code":{(int)ErrorCode.OfferIsUnavailable} """);
         var refused = Ask(Purchase);

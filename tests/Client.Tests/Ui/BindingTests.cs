@@ -149,7 +149,7 @@ public class BindingTests : Trial
             Target = view, MemberName = "Mood", StateObjects = [("Calm", sprite)], DefaultSprite = sprite, MakeTransparentOnNullSprite = true,
         });
 
-        // What happens to the picture before the view is ready is not its own colour.
+        // The picture's own colour is the one that it had when the binder was added, not one that it gets before the view is ready.
         image.Colour = Colour.Clear;
         view.MakeBindReadyAndRebindAll();
         Assert.Equal((sprite, 0f), (image.Sprite, image.Colour.A));

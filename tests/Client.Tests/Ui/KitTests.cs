@@ -74,7 +74,7 @@ public class KitTests : Trial
         Host.Tap(view);
         Assert.Null(tip.Live());
 
-        // The back key may take the window away below it.
+        // The back key may close the window under the tooltip.
         Host.Tap(icon);
         Pass(0.4);
         tip = view.Transform.Parent!.Object.Get<ToolTipItem>(Find.Children)!;

@@ -222,7 +222,7 @@ public class WindowTests : ClientTest
         Pass(0.3);
         Assert.True(item.Lifetime.IsTerminated && view.Live() == null);
 
-        // Without an animation the opening is only over with the view itself.
+        // Without an animation, the opening counts as over only when the view closes.
         var plain = popup.Open(new("2"))!;
         Pass(1);
         Assert.Equal(1, opened);

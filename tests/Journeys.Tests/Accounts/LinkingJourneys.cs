@@ -56,7 +56,7 @@ public class LinkingJourneys : AccountJourney
         Player.SeeNo<LinkAccountConflictPopup>();
         Assert.NotEqual(character, Authorization.CharacterId.Current);
 
-        // The game of this device has no account that leads to it, so it is not left at the first word.
+        // No account leads back to this device's game, so the player is asked a second time before leaving it.
         Player.Tap(ScriptLocalization.service_link);
         CloseOverlay();
         Player.Tap(ScriptLocalization.LinkAccount_Restore);
@@ -135,7 +135,7 @@ public class LinkingJourneys : AccountJourney
         Player.Restart();
         Assert.Equal(character, Authorization.CharacterId.Current);
 
-        // The device's id is needed only when the stored game is lost, and the other way round.
+        // Either the stored game or the device's id leads back to the account, so one of them may be lost.
         void Lose()
         {
             Player.Quit();

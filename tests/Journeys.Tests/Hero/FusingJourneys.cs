@@ -49,7 +49,7 @@ public class FusingJourneys : HeroJourney
     [InlineData(false)]
     public void The_forge_outlasts_a_refusal_and_a_lost_answer(bool isRefused)
     {
-        // Whoever owns a rarer one of the kind need not upgrade first.
+        // A player who owns a rarer item of the kind needn't upgrade first.
         StartAt(MenuPageType.Hero, Account.Ready.Items(EquipmentItemType.Weapon, Rare, 3).Items(EquipmentItemType.Weapon, Epic));
         Player.Tap(ScriptLocalization.Hero_Fuse);
         Pick(3);

@@ -323,7 +323,7 @@ public class StoreJourneys : ShopJourney
 
     void Open(Goods goods)
     {
-        // The lot's experience would bring a new level, and that crystals of its own.
+        // The lot's experience would bring a new level, and the level more crystals.
         foreach (var row in Server.Settings.SpecialOfferProgressExpectations)
             row.XpImportancePercent = 0;
         if (goods == Goods.Lot)

@@ -155,7 +155,7 @@ public class TimeJourneys : StateJourney
         Player.Skip(TimeSpan.FromSeconds(30), frameSeconds: 1);
         var left = OnlineTime.TimeToNextReward;
 
-        // Each answer of the server corrects it.
+        // Each answer of the server corrects the clock.
         for (var frame = 0; frame < 70; frame++)
         {
             Root.ServerTimeWithOffset.Offset += TimeSpan.TicksPerDay;

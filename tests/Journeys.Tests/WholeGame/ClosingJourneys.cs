@@ -53,7 +53,7 @@ public class ClosingJourneys : HeroJourney
         Player.Expect(RandomJourneys.FaultMessages);
         Player.Start(account);
 
-        // Every run of a journey has the same luck, and would see the same wheel.
+        // A journey has the same random numbers in every run, and so every seed would see the same wheel.
         for (var i = 0; i < seed; i++)
             GameplayRandom.Current.Next();
         var (name, prepare) = deeds[seed % deeds.Length];
@@ -185,7 +185,7 @@ public class ClosingJourneys : HeroJourney
             });
     }
 
-    /// <summary>Paid for, it goes on with a living hero.</summary>
+    /// <summary>If the revival was paid for, the session goes on with a living hero.</summary>
     Deed Revival()
     {
         FightInto(room: 1);

@@ -16,10 +16,10 @@ public class DamagedFolderJourneys : AccountJourney
     static readonly string[] damages =
         [ChangedByte, "a cut", ChangedByte, "emptiness", ChangedByte, "zeros", ChangedByte, "a loss", ChangedByte, ChangedByte];
 
-    /// <summary>Written by hand, or for the journey.</summary>
+    /// <summary>These files are written by hand or for the journey, and are not damaged.</summary>
     static readonly string[] leftOut = ["settings.json", "switches.json", "lock"];
 
-    /// <summary>What a folder holds that was left with something waiting in every corner.</summary>
+    /// <summary>The files of a game that was ended while all kinds of things waited in it.</summary>
     readonly Dictionary<string, byte[]> files = [];
 
     sealed record Outcome(int Gold, int Crystals, bool IsSignedIn, int Setting);

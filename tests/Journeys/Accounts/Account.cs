@@ -71,7 +71,7 @@ public sealed partial class Account
         player.Inventory.Add(item);
     });
 
-    /// <summary>Whatever has no step of its own.</summary>
+    /// <summary>For changes that have no step of their own.</summary>
     public Account With(Action<CharacterDto> change) => Then(player => change(player.Character));
 
     internal void ApplyTo(Player player)

@@ -91,7 +91,7 @@ public sealed partial class ScriptedPlayer
         });
     }
 
-    /// <summary>Fights and walks, from room to room, until it is so.</summary>
+    /// <summary>Fights and walks, from room to room, until the condition holds.</summary>
     /// <param name="answersWindows">Abilities are taken and wheels are spun as they come; otherwise a window waits for the journey.</param>
     public void FightUntil(Func<bool> condition, bool answersWindows = true, double seconds = RoomPatience,
         [CallerArgumentExpression(nameof(condition))] string what = "")

@@ -44,7 +44,7 @@ public sealed partial class ScriptedPlayer
             ClickAgain(place, afterFrames: 7);
     }
 
-    /// <summary>Taps a point, whatever is there; after another tap there so late that the two are no double click.</summary>
+    /// <summary>Taps a point, whatever is there. After another tap there it first waits, so that the two are no double click.</summary>
     public void Click(Vector2 pixel)
     {
         OutwaitLastClick(pixel, Interface.DoubleClickSeconds);
@@ -53,7 +53,7 @@ public sealed partial class ScriptedPlayer
         Release(pixel);
     }
 
-    /// <summary>So soon that it belongs to the click before.</summary>
+    /// <summary>Clicks so soon after the last click that the game takes the two together.</summary>
     void ClickAgain(Vector2 place, int afterFrames)
     {
         Frames(afterFrames);
@@ -62,7 +62,7 @@ public sealed partial class ScriptedPlayer
         Release(place);
     }
 
-    /// <summary>Not so soon after another click there that it would pass for impatience. What is aimed at may move meanwhile.</summary>
+    /// <summary>After another click there it first waits, so that the player doesn't seem impatient. The target may move meanwhile.</summary>
     void ClickOn(Func<Vector2> aim)
     {
         var place = aim();
@@ -144,7 +144,7 @@ public sealed partial class ScriptedPlayer
 
     public void Back() => Press(Key.Escape);
 
-    /// <summary>Minimises the window for so long, on the device's clock and the server's, and restores it.</summary>
+    /// <summary>Minimises the window for this long, on the device's clock and the server's, and restores it.</summary>
     public void Minimise(TimeSpan span)
     {
         Host.Minimise();

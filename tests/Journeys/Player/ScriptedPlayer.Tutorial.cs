@@ -9,11 +9,11 @@ namespace Journeys;
 /// <summary>A new player, who fights, closes the hints, and otherwise taps only where the hand is.</summary>
 public sealed partial class ScriptedPlayer
 {
-    /// <summary>A start makes so many calls, one after the other, before a lesson hears its answer.</summary>
+    /// <summary>A start makes this many calls, one after the other, before a lesson hears its answer.</summary>
     const int CallsOfStart = 30;
 
     /// <summary>
-    /// Shorter than the time after which a forgotten lock opens by itself, since a lesson must never need that; but late answers come as late as they do.
+    /// Shorter than the time after which a forgotten lock opens by itself, since a lesson must never need that. Time for late answers comes on top.
     /// </summary>
     double LessonPatience => TutorialHandComponent.IdleLockSeconds - 1 + CallsOfStart * LongestAnswer;
 

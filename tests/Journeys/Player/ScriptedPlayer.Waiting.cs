@@ -22,7 +22,7 @@ public sealed partial class ScriptedPlayer
     /// </summary>
     public bool AwaitsAnswers { get; set; } = true;
 
-    /// <summary>With more than 0, an answer comes at some time within so many seconds.</summary>
+    /// <summary>With more than 0, an answer comes at some time within this many seconds.</summary>
     public double LongestAnswer { get; set; }
 
     public int FramesPerSecond { get; set; } = 60;
@@ -50,7 +50,7 @@ public sealed partial class ScriptedPlayer
     /// <summary>Lets time pass, for a journey that is about time. To wait for something, use <see cref="Until"/>.</summary>
     public void Pass(double seconds) => Frames((int)Math.Ceiling(seconds / FrameSeconds));
 
-    /// <summary>Runs frames until it is so. When it doesn't come, the failure tells what is on the screen.</summary>
+    /// <summary>Runs frames until the condition holds. If it never does, the failure tells what is on the screen.</summary>
     public void Until(Func<bool> condition, double seconds = Patience, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         var watch = Stopwatch.StartNew();

@@ -46,7 +46,7 @@ public sealed partial class ScriptedPlayer : IDisposable
     /// <summary>Only a debug build logs its errors. From the next start.</summary>
     public bool IsDebugBuild { get; set; } = true;
 
-    /// <summary>Calls give up after some seconds of real time, as a player's do: only for what is about that. From the next start.</summary>
+    /// <summary>Calls time out after some seconds of real time, as in a player's game. Only for journeys about timeouts. From the next start.</summary>
     public bool CallsTimeOut { get; set; }
 
     /// <summary>Otherwise each start finds the privacy question answered and the first comic seen.</summary>

@@ -10,7 +10,7 @@ abstract class EffectGrid(string file, string chapter, int columns = 3) : Visual
 {
     const float Round = 2.5f, Width = 11, Depth = 24, Caught = 0.3f;
 
-    /// <summary>Who is shown under an effect that belongs to a figure.</summary>
+    /// <summary>Names of figures, each with the effects that are shown on it.</summary>
     static readonly Dictionary<string, string[]> bearers = new()
     {
         ["plumdrop"] = ["hit", "hit-critical", "burning", "frozen", "poisoned", "target"],

@@ -18,7 +18,8 @@ namespace Visual.Scenes;
 
 /// <summary>
 /// Every room of the game in plain shapes, played by the simulated hero. The up and down arrows change the room; one that has ended
-/// begins again. Above it stand its name, the tick and the hash of the battle's state: whoever changes that by looking on is caught.
+/// begins again. Above it stand its name, the tick and the hash of the battle's state. Each run gives the same hash at a tick, unless the drawing
+/// changes the battle.
 /// </summary>
 sealed class PlayedRooms : VisualScene
 {

@@ -18,7 +18,7 @@ sealed class SoundBoard : InterfaceScene
     static readonly string repository = FindRepository();
     static readonly string texts = Path.Combine(repository, "content"), files = Path.Combine(repository, "src", "ContentBuilder", "bin", "game-data");
 
-    /// <summary>Libraries take turns in them.</summary>
+    /// <summary>Each sound library has one of them, in turn.</summary>
     static readonly string[] colours = ["#FFD36B", "#FF9A76", "#8EE39A", "#9CC8FF", "#E3B1FF", "#F2F2F2"];
 
     protected override void Build(UiRect screen)

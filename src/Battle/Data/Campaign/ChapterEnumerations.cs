@@ -107,7 +107,7 @@ public static class ChapterIdEx
     public static int ToInt(this ChapterId id) => (int)id;
     public static ChapterId ToChapterId(this int id) => (ChapterId)id;
 
-    /// <summary>Under which id the looks of a place are kept: chapter 2 has its own under 2, and its evening under 21.</summary>
+    /// <summary>The id under which the looks of a place are kept: 2 for chapter 2 by day, 21 for its evening.</summary>
     public static ChapterId ViewOf(this ChapterId chapter, ChapterPlace place) =>
         place == ChapterPlace.Day ? chapter : (ChapterId)((int)chapter * 10 + (int)place);
 }

@@ -10,7 +10,7 @@ public sealed class ChaptersDescriptions
     public MissionDescription[] Missions = null!;
     public MissionDescription[] Tutorials = null!;
 
-    /// <summary>Looks among the campaign's missions, not the tutorials.</summary>
+    /// <summary>Searches the campaign's missions, not the tutorials.</summary>
     public MissionDescription? GetMissionById(ChapterId chapterId, MissionId missionId) =>
         Array.Find(Missions, mission => mission.ChapterId == chapterId && mission.MissionId == missionId);
 
@@ -57,7 +57,7 @@ public sealed class MissionDescription
     public float BuddyTotemChance;
     public float BuddyPetChance;
 
-    /// <summary>Levels to clear until the mission is done; wheels are no levels.</summary>
+    /// <summary>Levels to clear until the mission is done; steps with a fortune wheel don't count.</summary>
     public int GetLevelCount() => Steps.Where(step => step.Category != ChapterStepCategory.Roulette).Sum(step => step.LevelsToComplete);
 
     public EnemyModifierDescription GetModifier(PlayType type) => type.Choose(DefaultModifier, BuddyModifier) ?? EnemyModifierDescription.Empty;

@@ -11,7 +11,7 @@ public struct LevelModifiers
     public int IncreaseEnemyDamage;
     public int IncreaseEnemyHp;
 
-    /// <summary>Nobody turns up after the boss.</summary>
+    /// <summary>No character appears after the boss.</summary>
     public bool DoNotSpawnNpc;
     public bool SpawnDemon;
     public float ExperiencePercent;

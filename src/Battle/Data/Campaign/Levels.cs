@@ -60,7 +60,7 @@ public sealed class EnemyWaveDescription
     public LevelEnemyDescription[]? Enemies;
     public int SpawnDelay;
 
-    /// <summary>It comes when the timer before it has run out, with its own delay. Any other waits for an empty room, and has the common delay.</summary>
+    /// <summary>The wave comes, with its own delay, when the timer before it has run out. An empty room brings any wave, with the common delay.</summary>
     public bool SpawnByTimer;
 }
 

@@ -47,7 +47,7 @@ public sealed class RouletteItemDescription
     public RouletteItemDescription Clone() => (RouletteItemDescription)MemberwiseClone();
 }
 
-/// <summary>A fortune wheel. Its draws are no part of the battle: they use chance of their own, not the battle's seed.</summary>
+/// <summary>A fortune wheel. Its draws are no part of the battle: they use random numbers of their own, not the battle's.</summary>
 [Serializable]
 public sealed class RouletteDescription
 {

@@ -5,7 +5,7 @@ using Kalvo.Engine.Game.Objects;
 
 namespace Kalvo.Engine.Game.Components;
 
-// A component without fields is a mark: that it is there is what it says.
+// A component without fields is a mark: all that counts is whether the entity has it.
 
 public struct ActorTypeComponent : IComponent
 {
@@ -63,13 +63,13 @@ public struct PhysicComponent : IComponent
     public PhysicBody Body;
 }
 
-/// <summary>Whom the entity attacks.</summary>
+/// <summary>The target that the entity attacks.</summary>
 public struct TargetComponent : IComponent
 {
     public EntityId Target;
 }
 
-/// <summary>Where somebody walks. The path is borrowed from the world's pool; the table's hook returns it.</summary>
+/// <summary>Where an actor walks. The path is borrowed from the world's pool; the table's hook returns it.</summary>
 public interface IMoveTarget : IComponent
 {
     List<Point2F>? Path { get; }

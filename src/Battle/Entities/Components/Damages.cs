@@ -54,7 +54,7 @@ public struct DamageComponent : IComponent
     public int PointAttackId;
 }
 
-/// <summary>Before a hit becomes active; then a <see cref="DamageUseDelayComponent"/> of <see cref="AttackDelay"/> ticks follows.</summary>
+/// <summary>The delay before a hit becomes active; then a <see cref="DamageUseDelayComponent"/> of <see cref="AttackDelay"/> ticks follows.</summary>
 public struct DamageSpawnDelayComponent : IComponent
 {
     public int Ticks;

@@ -30,7 +30,7 @@ public struct EnemyStateBehaviourComponent : IComponent
     public EntityId TrajectoryRoot;
 }
 
-/// <summary>Whom the enemy walks to.</summary>
+/// <summary>The target that the enemy walks to.</summary>
 public struct EnemyMoveTargetComponent : IMoveTarget
 {
     public EntityId Target;
@@ -74,7 +74,7 @@ public struct EnemyDecreaseDamageComponent : IComponent
     public float DamageDecrease;
 }
 
-/// <summary>No fighter but someone to meet.</summary>
+/// <summary>A character, whom the hero meets and doesn't fight.</summary>
 public struct NpcComponent : IComponent
 {
     public PlayerIndex PlayerIndex;

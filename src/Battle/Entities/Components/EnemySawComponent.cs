@@ -22,7 +22,7 @@ public struct EnemySawComponent : IComponent
     readonly float Start => (Orientation == Orientation.Horizontal ? Position.X : Position.Y) - From;
     readonly float End => (Orientation == Orientation.Horizontal ? Position.X : Position.Y) + To;
 
-    /// <summary>Puts the saw on its track where a point is. A track without length has only its start.</summary>
+    /// <summary>Puts the saw on the point of its track that is nearest to a position. A track without length has only its start.</summary>
     public void SetRatio(Point2F position)
     {
         var value = Orientation == Orientation.Horizontal ? position.X : position.Y;

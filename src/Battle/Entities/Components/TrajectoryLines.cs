@@ -13,7 +13,7 @@ public struct LinePointsComponent : IComponent
     public float Angle;
 }
 
-/// <summary>Whose preview it is and which piece follows.</summary>
+/// <summary>The enemy whose preview it is, and the piece that follows.</summary>
 public struct TrajectoryLineComponent : IComponent
 {
     public EntityId Owner;

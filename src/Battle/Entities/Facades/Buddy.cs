@@ -58,7 +58,7 @@ public static class Buddy
         };
     }
 
-    /// <summary>Fires one shot, critical by its chance. A buddy's bullets never bounce off walls, whatever its weapon says.</summary>
+    /// <summary>Fires one shot, critical by its chance. A buddy's bullets never bounce off walls, even if its weapon's data says so.</summary>
     public static void AttackEnemy(GameState gameState, EntityId buddy, EntityId target)
     {
         var owner = gameState.Players.Abilities[BuddyComponent(gameState, buddy).Owner];

@@ -36,7 +36,7 @@ public static class Enemy
     /// <summary>The end point turned about the start by that many degrees.</summary>
     public static Point2F GetPoint(Point2F start, Point2F end, float angle) => BulletEntityManager.GetPoint(start, end, angle);
 
-    // Unlike a volley of bullets, lines come one for each direction, and none goes ahead unless the weapon has a front shot.
+    // Unlike bullets, an enemy's lines never run side by side: further shots to the front, the sides or the back add none.
     static void CreateLines(GameState gameState, Aim aim, AttackDef attack)
     {
         var damage = new GenerateDamageInfo { Abilities = attack.DamageAbility, Damage = attack.Damage, Kind = DamageKind.Ranged };

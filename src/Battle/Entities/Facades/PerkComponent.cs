@@ -7,13 +7,13 @@ using Kalvo.Engine.Game.Managers;
 namespace Kalvo.Engine.Game.Entities;
 
 /// <summary>
-/// What a perk puts into the battle: a component of the hero, with the values that it begins with. Other perks only count. A new orb or blade has
+/// What a perk puts into the battle: a component of the hero, with the values that it begins with. Other perks are only counted. A new orb or blade has
 /// a line here, a component with a table in <see cref="PlayerEntityManager"/>, and a system that turns it. Components are boxed here, which is
 /// fine for perks that come and go, but not for a rule that runs in every tick.
 /// </summary>
 abstract class PerkComponent(PlayerPassiveAbility perk)
 {
-    // Orbs share out the turn in this order, and so do blades.
+    // Orbs are spaced around the hero in this order, and so are blades.
     public static readonly PerkComponent[] Circles =
     [
         Circle(PlayerPassiveAbility.LightningCircle, players => players.LightningCircles),

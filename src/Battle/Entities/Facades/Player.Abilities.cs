@@ -10,7 +10,7 @@ using Kalvo.Engine.Outputs;
 namespace Kalvo.Engine.Game.Entities;
 
 /// <summary>
-/// The perks of a hero. Most only count, and the rules read the count; some put something into the battle: orbs, blades, a
+/// The perks of a hero. Most are only counted, and the rules read the count; some put something into the battle: orbs, blades, a
 /// shield, immortality. Their bodies follow by themselves, as their tables' hooks see to it. A further copy raises the count
 /// and nothing else.
 /// </summary>
@@ -92,7 +92,7 @@ public static partial class Player
         return true;
     }
 
-    /// <summary>True when the perk had something in the battle, or is one that could have had.</summary>
+    /// <summary>True when the perk may have put something into the battle.</summary>
     static bool RemoveAbilityInternal(GameState gameState, EntityId player, PlayerPassiveAbility perk)
     {
         RemoveMoveAbility(gameState, player, perk.ToMoveAbility());
@@ -121,7 +121,7 @@ public static partial class Player
         return true;
     }
 
-    /// <summary>Whether the hero's pets throw themselves in front of enemy bullets.</summary>
+    /// <summary>Sets whether the hero's pets stop enemy bullets.</summary>
     static void SetWingmen(GameState gameState, EntityId player, bool isOn)
     {
         foreach (var pet in gameState.Pets)

@@ -5,7 +5,7 @@ using Kalvo.Engine.Game.Components;
 namespace Kalvo.Engine.Game.Managers;
 
 /// <summary>
-/// Gives the path of a move target back to the pool when the target goes or is replaced, whatever the new one holds:
+/// Gives the path of a move target back to the pool when the target goes or is replaced, even if the new target holds the same path:
 /// always store a freshly borrowed path, never the stored one again.
 /// </summary>
 public abstract class MoveTargetHook<T>(EntityStatePool pool) : TableHook<T> where T : struct, IMoveTarget

@@ -6,8 +6,8 @@ using Kalvo.Engine.Game.Objects;
 namespace Kalvo.Engine.Game.Managers;
 
 /// <summary>
-/// The body of an ability that turns about a hero. A stored component always has one: it is made with the first, moved and
-/// turned when the component is written back, and made anew when the number of copies changes.
+/// The body of an ability that turns about a hero. A stored component always has one. The hook makes it when the component is added, moves and
+/// turns it when the component is written back, and makes a new one when the number of copies changes.
 /// </summary>
 public abstract class OrbitHook<T>(GameState state) : TableHook<T> where T : struct, IOrbitComponent
 {
@@ -40,7 +40,7 @@ public abstract class OrbitHook<T>(GameState state) : TableHook<T> where T : str
 
     protected abstract PhysicBody CreateBody(EntityId player, Point2F position, T component);
 
-    /// <summary>Shares out the turn among the abilities of this kind that the hero still has.</summary>
+    /// <summary>Spaces the abilities of this kind that the hero still has evenly around him.</summary>
     protected virtual void Spread(EntityId player) { }
 
     Point2F PositionOf(EntityId player) => state.Players.Positions[player].Position;

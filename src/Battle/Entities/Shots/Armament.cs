@@ -20,7 +20,7 @@ readonly struct Armament(DescriptionsProvider data, Weapon weapon)
         ? attack.Levels[weapon.Level].BaseDps
         : throw new InvalidOperationException($"There is no base damage for weapons of the rarity {Description.Rarity}");
 
-    /// <summary>What the time between two shots is worth, at the base damage per second and so much more.</summary>
+    /// <summary>The damage of one shot: the base damage per second plus <paramref name="extraDps"/>, for the time between two shots.</summary>
     public int DamagePerShot(int extraDps) => (int)(Level.PerkMod * (BaseDps + extraDps) * Description.DelayAttackTicks / data.Constants.TicksPerSecond);
 
     /// <summary>The damage of a shot, without its chances and elements.</summary>
@@ -36,7 +36,7 @@ readonly struct Armament(DescriptionsProvider data, Weapon weapon)
         IncreaseDamageToRanged = bonuses.IncreaseDamageToRanged,
     };
 
-    /// <summary>The shot before any perk. It doesn't bounce yet: only in a hero's hand does a weapon do that.</summary>
+    /// <summary>The shot before any perk. It doesn't bounce off walls yet: only a hero's shots do, and <c>Player</c> adds that.</summary>
     public BulletDef ToShot(in Aim aim, in GenerateDamageInfo damage) => aim.ToShot(Bullet, damage) with
     {
         Piercing = Description.Piercing,

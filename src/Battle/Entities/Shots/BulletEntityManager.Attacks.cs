@@ -10,7 +10,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Managers;
 
-/// <summary>How an attack becomes a volley, and a planned bullet an entity with a flying body. Nothing here is left to chance.</summary>
+/// <summary>How an attack becomes a volley, and a planned bullet an entity with a flying body. Nothing here draws a random number.</summary>
 public sealed partial class BulletEntityManager
 {
     /// <summary>

@@ -6,7 +6,7 @@ namespace Kalvo.Engine.Game.Managers;
 /// <summary>The geometry that volleys of bullets and of lines share.</summary>
 static class Volley
 {
-    /// <summary>More than weapon and perks can come to. The numbers are data, and damaged data must not stall a tick.</summary>
+    /// <summary>More than a weapon and perks can add up to. The numbers are data, and damaged data must not stall a tick.</summary>
     const int MaxShots = 1000;
 
     /// <summary>Where the n-th of some shots side by side, counted from 0, begins and ends; their middle lies on the line between the points.</summary>

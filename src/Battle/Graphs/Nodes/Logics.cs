@@ -1,6 +1,6 @@
 namespace Kalvo.Engine.Graphs.Nodes;
 
-/// <summary>Joins two truths. Both are always read, into one record: without a second input the first counts twice.</summary>
+/// <summary>Joins two truth values. Both are always read, into one record: without a second input the first counts twice.</summary>
 [Category(Categories.Logics)]
 public abstract class TwoTruthsNode : Node
 {
@@ -44,7 +44,7 @@ public sealed class InvertNode : Node
     }
 }
 
-/// <summary>Whatever is compared with not-a-number is false.</summary>
+/// <summary>Every comparison with not-a-number is false.</summary>
 [SerializedName("Kalvo.Engine.Game.Nodes.CompareNode"), Category(Categories.Logics)]
 public sealed class CompareNode : Node
 {

@@ -1,6 +1,6 @@
 namespace Kalvo.Engine.Graphs.Nodes.Randoms;
 
-// Each reading draws anew from the world's chance.
+// Each reading draws a new random number from the world.
 
 [SerializedName("Kalvo.Engine.Game.Nodes.Randoms.RandomBooleanNode"), Category(Categories.Randoms)]
 public sealed class RandomBooleanNode : Node
@@ -15,7 +15,7 @@ public sealed class RandomChanceNode : Node
 {
     [Slot(0)] public readonly OutputSlot<bool> Result = new();
 
-    /// <summary>From 0 to 1, which is always.</summary>
+    /// <summary>From 0 to 1; with 1 the result is always true.</summary>
     [Field(0)] public float Chance;
 
     public override void GetValue(OutputSlot slot, ExecuteContext context, ref SlotValue value) =>

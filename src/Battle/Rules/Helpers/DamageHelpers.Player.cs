@@ -42,7 +42,7 @@ public static partial class DamageHelpers
         Hurt(state, targetPlayer, damage, attackerId);
     }
 
-    // Once nobody is left who keeps the door shut, traps no longer hurt, unless the level says so.
+    // Once no fighter is in the room or on the way, nothing hurts a hero any more, unless the level allows it.
     static bool IsRoomPeaceful(GameState state) =>
         !state.HasFighters() && state.Spawns.Enemies.Count == 0 && state.LevelDescription.Extra is not { CanDamageOnEnemiesEmpty: true };
 
@@ -137,11 +137,11 @@ public static partial class DamageHelpers
             players.Abilities[player] = abilities;
             health.Health = health.Total;
             players.Healths[player] = health;
-            state.Output.Enqueue<ExtraLifeOutput>().Target = player; // the one report that is made even where nobody listens
+            state.Output.Enqueue<ExtraLifeOutput>().Target = player; // the only output that is made even without IsGenerate
             return;
         }
 
-        // A revival brings the hero back here, with all it could do.
+        // A revival brings the hero back to this place, with these perks and this full health.
         var index = players.Players[player].PlayerIndex;
         var positions = state.Shared.GetComponent<SharedPlayersDiePositionComponent>();
         positions.Set(index, players.Positions[player].Position);

@@ -72,7 +72,7 @@ public static partial class DamageHelpers
         var health = enemies.Healths[targetEnemy];
         var oldHealth = health.Health;
 
-        // A head shot kills at once whoever was never hit from afar before; bosses never die of one.
+        // A head shot kills an enemy at once if nothing has hit it from afar before. It never kills a boss at once.
         var isHeadShot = (damage.Ability & DamageAbility.IsHeadShot) != 0
             && !enemies.RecieveDamages[targetEnemy].HasDamage && description.NpcType != NpcType.Boss;
         if (isHeadShot)

@@ -8,7 +8,7 @@ namespace Kalvo.Engine.Game.Helpers;
 
 /// <summary>
 /// The lines by which an enemy shows its aim. They form one chain: the line to the target, its reflections, then each extra line with
-/// its own. An extra line is told from a reflection by its angle to the aim, which a reflection has not.
+/// its own. An extra line has an angle to the aim, and a reflection has the angle 0: that tells them apart.
 /// </summary>
 public static class FollowTargetHelper
 {

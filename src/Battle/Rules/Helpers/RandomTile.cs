@@ -11,14 +11,14 @@ namespace Kalvo.Engine.Game.Helpers;
 /// </summary>
 static class RandomTile
 {
-    /// <summary>The middle of a random tile that can be passed, no nearer than the minimum.</summary>
+    /// <summary>A random tile that can be passed, no nearer than the minimum.</summary>
     public static Point2F? Free(GameState state, Point2F centre, float radius, MoveAbility ability, float minimumDistance = 0f)
     {
         var (low, high) = Bounds(state, centre, radius);
         return Draw(state, (Point2)low, (Point2)high, new Choice(centre, minimumDistance, radius, ability));
     }
 
-    /// <summary>One that can be passed. The target's own tile counts however small the radius, unless the target stands on its very edge.</summary>
+    /// <summary>A random tile that can be passed. The target's own tile counts however small the radius, unless the target stands on its very edge.</summary>
     public static Point2F? FreeNear(GameState state, Point2F target, float radius, MoveAbility ability)
     {
         var (low, high) = Bounds(state, target, radius);
@@ -26,7 +26,7 @@ static class RandomTile
         return Draw(state, (Point2)low, end, new Choice(target, 0f, radius, ability, IsCentreIncluded: true));
     }
 
-    /// <summary>A random tile, whatever stands on it.</summary>
+    /// <summary>A random tile; something may stand on it.</summary>
     public static Point2F? Any(GameState state, Point2F centre, float radius)
     {
         var (low, high) = Bounds(state, centre, radius);
@@ -69,7 +69,7 @@ static class RandomTile
             return isNear && (Ability is not { } ability || IsPassable(tile, ability));
         }
 
-        // Unlike a way, which those who pass walls may take over a shooting wall, a place is never on one.
+        // A place is never on a shooting wall, although the way of an actor that passes walls may lead over one.
         static bool IsPassable(TilePathNode tile, MoveAbility ability) =>
             tile.Obstacle == EntityId.Empty || (tile.ObstacleType.ToCategoryBits() & ability.ToCollisionMask()) != 0;
     }

@@ -1,6 +1,6 @@
 namespace Kalvo.Engine.Game.Helpers;
 
-/// <summary>Who still keeps the door of a room shut. Traps and characters never do; the dying do until they are removed.</summary>
+/// <summary>Whether a room still has fighters. Traps and characters don't count; dying enemies count until they are removed.</summary>
 public static class RoomHelper
 {
     public static bool HasFighters(this GameState state) => state.Enemies.Count > state.Enemies.IgnoreToExit.Count;

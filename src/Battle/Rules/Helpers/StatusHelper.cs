@@ -8,7 +8,7 @@ namespace Kalvo.Engine.Game.Helpers;
 /// <summary>What the four elements do to an enemy, whether an arrow, an orb, a blade or an armour brings them.</summary>
 static class StatusHelper
 {
-    /// <summary>Starts the statuses of these elements. A burn or a poison that runs already lasts longer, but gets no stronger.</summary>
+    /// <summary>Starts the statuses of these elements. For a burn or a poison that runs already, the time begins anew, but it gets no stronger.</summary>
     /// <param name="strength">the damage of which each status deals its share</param>
     public static void Apply(GameState state, EntityId enemy, DamageAbility elements, int strength)
     {

@@ -2,7 +2,7 @@ using Kalvo.Engine.Graphs;
 
 namespace Kalvo.Engine.Game.Nodes;
 
-/// <summary>A node for one kind of actor: everything it does comes with what there is to know about the actor whose turn it is.</summary>
+/// <summary>A node for one kind of actor. Each of its methods also gets the information about the actor whose turn it is.</summary>
 public abstract class ActorNode<TInfo> : Node where TInfo : class
 {
     public sealed override void OnEnter(InputSlot? slot, ExecuteContext context) => OnEnter(slot, Info(context), context);

@@ -19,7 +19,7 @@ public struct PathSettings
 /// </summary>
 public sealed class PathFinder(GameState gameState, EngineContext context) : PathFinder.IInitialize
 {
-    /// <summary>However large a mover is, its way may end this close to the middle of a tile.</summary>
+    /// <summary>The end of a way keeps the mover's radius from the borders of its tile, but never more than this.</summary>
     public const float MaxRadius = 0.45f;
 
     AStar<TilePathNode, MoveAbility> lateralSearch = null!;

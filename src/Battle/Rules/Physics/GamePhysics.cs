@@ -82,7 +82,7 @@ public sealed partial class GamePhysics
         isBegan = false;
     }
 
-    /// <summary>After this, the sets hold what the next step finds, and nothing else.</summary>
+    /// <summary>Empties the sets, so that they hold only what the next step finds.</summary>
     public void ClearBeginContacts()
     {
         foreach (var body in bodies)

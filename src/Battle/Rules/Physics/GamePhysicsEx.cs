@@ -5,7 +5,7 @@ namespace Kalvo.Engine.Game.Physics;
 
 public static class GamePhysicsEx
 {
-    /// <summary>Every point goes into the library this way. It would take one that is no number silently, and lose all its bodies to it.</summary>
+    /// <summary>Every point goes into the library this way. The library takes not-a-number without an error, and then loses all its bodies.</summary>
     public static Vector2 ToVec2(this Point2F point)
     {
         Contract.True(float.IsFinite(point.X) && float.IsFinite(point.Y), "A position or a velocity is not a number");

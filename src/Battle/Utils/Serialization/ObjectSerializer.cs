@@ -56,7 +56,7 @@ public static partial class ObjectSerializer
         }
     }
 
-    /// <summary>No arrays of arrays: each depth would be a new type, and the runtime never lets go of one.</summary>
+    /// <summary>No arrays of arrays: each depth would be a new type, and the runtime never frees a type.</summary>
     static Type? Resolve(string name) => name.EndsWith("[]", StringComparison.Ordinal)
         ? permitted.GetValueOrDefault(name[..^2])?.MakeArrayType()
         : permitted.GetValueOrDefault(name);

@@ -19,7 +19,8 @@ using Spend = Game.Analytics.SpendTriggerSourceId;
 
 namespace Game.Analytics;
 
-// The answers that move something. The inventory has changed by the time they are heard; an answer that is not listed here is not reported.
+// The server's answers that change currencies, keys or materials. The inventory has already changed when a method here is called. An answer that
+// OnInitialize doesn't list is not reported.
 public sealed partial class ProductMovementAnalyticsController
 {
     [Inject] readonly RpcController rpc = null!;
@@ -148,7 +149,7 @@ public sealed partial class ProductMovementAnalyticsController
             return;
         }
 
-        // A video is booked as if it had earned the price.
+        // The player has paid with a video, which is reported as if it had brought the gold for the upgrade.
         var price = PriceOfLastUpgrade(item);
         Send(Gold, price, Spent(Spend.ads_upgrade_equip, triggerId));
         Send(Gold, price, Received(Receive.ads_upgrade_equip, triggerId));
@@ -176,7 +177,7 @@ public sealed partial class ProductMovementAnalyticsController
             SendGains(delta, Received(Receive.fuseback, $"{fused.ItemType}_{owned.Id}_{fused.Level}"));
     }
 
-    /// <summary>One answer pays several days; each goes out with the balance that it would have left alone. The calendar still lists them.</summary>
+    /// <summary>One answer pays for several days. Each is reported with the balance right after it. The calendar still lists the days as unclaimed.</summary>
     void OnCalendarClaimAll()
     {
         var days = calendar.GetDays();

@@ -43,7 +43,7 @@ public sealed partial class ProductMovementAnalyticsController
             Send(Gems, delta.Crystal, Spent(SpendTriggerSourceId.revive, session.GetSessionDataForAnalytic));
     }
 
-    /// <summary>The wheels have reported their gold themselves. Resources count by their entries, not by what each holds.</summary>
+    /// <summary>The wheels have reported their gold themselves. Of each kind of resource, the number of entries is reported, not their counts.</summary>
     void OnBattleComplete(BattleCompleteResponse answer, SessionResult result)
     {
         var drop = Received(ReceiveTriggerSourceId.mob_drop, values.GetValue(AnalyticsConstants.BATTLE_COMPLETE_EQUIPMENT_DROP));

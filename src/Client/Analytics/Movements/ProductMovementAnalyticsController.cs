@@ -45,7 +45,7 @@ public sealed partial class ProductMovementAnalyticsController : Controller
 
     static IEnumerable<ResourceItemDto> Resources(List<InventoryItemDto>? entries) => entries?.OfType<ResourceItemDto>() ?? [];
 
-    /// <summary>A resource that is no product is skipped; in a store purchase it ends the report.</summary>
+    /// <summary>A resource that is no product is skipped; in a store purchase, the resources after it are not reported either.</summary>
     void SendGains(InventoryDeltaDto? delta, Cause cause)
     {
         if (delta == null)
@@ -73,7 +73,7 @@ public sealed partial class ProductMovementAnalyticsController : Controller
     }
 
     /// <param name="amount">Its sign is dropped; 0 is not reported.</param>
-    /// <param name="reportedLater">What the balance already holds of movements that follow this one.</param>
+    /// <param name="reportedLater">The part of the balance that belongs to movements reported after this one.</param>
     void Send(AnProductType product, long amount, Cause cause, long reportedLater = 0)
     {
         if (amount == 0 || product == AnProductType.Undefined)

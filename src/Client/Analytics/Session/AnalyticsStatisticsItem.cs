@@ -113,7 +113,7 @@ public sealed class AnalyticsStatisticsItem
         StorePerks();
     }
 
-    /// <summary>Counts once in a room: its finish and the end of the run may both tell it.</summary>
+    /// <summary>Counts once in a room: the end of the room and the end of the run may both report its damage.</summary>
     public void IncreaseUserDamageTotal(int damage)
     {
         if (!hasAddedUserDamage)

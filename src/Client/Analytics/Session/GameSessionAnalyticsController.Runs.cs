@@ -122,7 +122,7 @@ public sealed partial class GameSessionAnalyticsController
         ["IsLeft"] = session.GameTerminatingType is GameTerminatingType.FromMenu or GameTerminatingType.FromRestore ? 1 : 0,
     });
 
-    /// <summary>Adds where and who; an event's own value for one of these keys holds.</summary>
+    /// <summary>Adds the room and the player's progress. If the event has its own value for a key of the room, that value is sent.</summary>
     void SendRoomEvent(string name, Dictionary<string, object?> own)
     {
         Dictionary<string, object?> data = new()

@@ -21,7 +21,7 @@ public sealed class AudioComponent : Component
     float songVolume;
     Motion? ducking;
 
-    /// <summary>Fades from whatever plays to the beginning of this song. One that plays already goes on.</summary>
+    /// <summary>Fades from the present music to the beginning of this song. If this song plays already, it goes on.</summary>
     public void PlayAudioLoop(SoundClip? clip, SoundGroup group, float volume)
     {
         if (music.IsPlaying && music.Clip == clip && songVolume == volume)

@@ -25,7 +25,7 @@ public sealed class AudioController : Controller
 
     public AudioComponent GetAudioComponent() => audioComponent;
 
-    /// <summary>Fades to a song, which repeats, whatever <paramref name="loop"/> says. One that plays already goes on.</summary>
+    /// <summary>Fades to a song, which always repeats: <paramref name="loop"/> is ignored. If the song plays already, it goes on.</summary>
     public void PlayBackgroundMusic(AudioId id, bool loop = true, float volume = 1)
     {
         backgroundMusic = (id, volume);

@@ -17,7 +17,7 @@ public sealed class BanController : Controller
 
     public bool IsBanned => profile.Character is { Banned: true };
 
-    /// <summary>The player has been told in the lobby. What opens before it is there closes with the way to it.</summary>
+    /// <summary>The player has been told in the lobby. A popup that opens earlier closes when the lobby opens.</summary>
     public bool IsTold { get; private set; }
 
     public void OnSupportClick() => Pellucor.ShowFAQ();

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What is stored of <see cref="CheatSettingModel"/>.</summary>
+/// <summary>The stored form of <see cref="CheatSettingModel"/>.</summary>
 public sealed record CheatSettings(
     bool BattleCheatsEnabled = false, bool BattleCollidersEnabled = false, bool FPSEnabled = false, bool MenuCheatsEnabled = false,
     bool BattleDamageStatisticsEnabled = false);

@@ -2,7 +2,7 @@ using Platform;
 
 namespace Game;
 
-/// <summary>For developers: F2 saves what shows into the game's folder; with Shift, once in every language.</summary>
+/// <summary>For developers: F2 saves a picture of the screen into the game's data folder; with Shift, one in every language.</summary>
 public sealed class ScreenShotController : Controller
 {
     [Inject] readonly Game game = null!;

@@ -10,8 +10,8 @@ namespace Game;
 public enum SocialActionKind { Undefined = 0, Link = 1, Restore = 2 }
 
 /// <summary>
-/// Links the game account to an outside account, or changes to the game account that one leads to. The latter always ends in a restart. Whatever the
-/// way in, an account is first asked what it holds, and no game loses its last link before the player has agreed.
+/// Links the game account to an outside account, or changes to the game account that one leads to. The latter always ends in a restart.
+/// The server is always asked first to which game an outside account leads, and no game loses its last link before the player has agreed.
 /// </summary>
 public sealed class SocialController : Controller, IControllersCollection
 {

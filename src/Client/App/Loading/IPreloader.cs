@@ -29,7 +29,7 @@ public interface IPreloader
 
 public static class PreloaderExtensions
 {
-    /// <summary>Runs the action behind the loading screen. That goes afterwards, also when the action has failed, unless somebody else asks for it.</summary>
+    /// <summary>Runs the action behind the loading screen. Afterwards this request for the screen ends, even if the action has failed.</summary>
     public static void RunBehind(this IPreloader preloader, Lifetime lifetime, Action action)
     {
         var showing = lifetime.DefineNested();

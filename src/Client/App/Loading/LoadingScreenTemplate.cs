@@ -25,7 +25,7 @@ static class LoadingScreenTemplate
         return screen.Object;
     }
 
-    /// <summary>Darkness, and before it the picture, whose group is given.</summary>
+    /// <summary>Builds the dark background and the picture in front of it, and returns the picture's group.</summary>
     public static CanvasGroup BuildUsual(UiRect usual, PreloaderViewComponent view)
     {
         usual.AddPart("Dark").Fill().Object.Add(new Image { Colour = Colour.Parse("#12132E") });

@@ -4,7 +4,7 @@ using Platform;
 namespace Game;
 
 /// <summary>
-/// Counts who asks for the loading screen. It hides a moment after the last request has ended, so that requests that follow one
+/// Counts the requests for the loading screen. It hides a moment after the last request has ended, so that requests that follow one
 /// another do not make it flicker.
 /// </summary>
 public sealed class PreloaderController : Controller, IPreloader
@@ -118,7 +118,7 @@ public sealed class PreloaderController : Controller, IPreloader
         if (provider != null && !openedProviders.Remove(provider))
             Log.Write(LogType.Warning, $"PreloaderController.NeedToHideHandler no such provider {provider}");
 
-        // Each drop to zero has a timer of its own; none is taken back.
+        // Whenever the last request ends, another timer starts. Earlier timers are not cancelled.
         if (!IsOpen && !Lifetime.IsTerminated)
             timerController.Delay(Lifetime, HideDelayTime, HideUnlessOpen);
     }

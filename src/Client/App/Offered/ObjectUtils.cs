@@ -5,7 +5,7 @@ using System.Text;
 namespace Game;
 
 /// <summary>
-/// Offered to authors: writes any object down, for whoever looks for a fault. The depth grows with each part that is written, so wide objects are cut
+/// Offered to authors: writes any object as text, for debugging. The depth grows with each part that is written, so wide objects are cut
 /// off as well as deep ones.
 /// </summary>
 public static class ObjectUtils

@@ -50,7 +50,7 @@ public sealed class ServicePopupController : Controller
     public void ShowNetworkNotReachablePopup() => ShowNoInternetPopup();
     public void ShowServerNotReachablePopup() => ShowNoConnection(ScriptLocalization.connection_error_hint_1, ScriptLocalization.reconnect);
 
-    /// <summary>Goes on when the server gives a sign of life. A popup tells when there is none, but not when only the first question got lost.</summary>
+    /// <summary>Runs the action when the server answers. If it doesn't, a popup says so, but not when only the first attempt was lost.</summary>
     public void CheckConnection(Action onSuccess)
     {
         var isAnswered = false;
@@ -74,7 +74,7 @@ public sealed class ServicePopupController : Controller
     public void ShowMaintenancePopup() =>
         Show(new(ScriptLocalization.server_maintenance, ScriptLocalization.maintenance_warning_1, ScriptLocalization.reconnect, game.Restart));
 
-    /// <summary>The game's folder takes no more files.</summary>
+    /// <summary>The game can't write into its data folder.</summary>
     public void ShowCannotWritePopup() => Show(new(ScriptLocalization.warning, ScriptLocalization.CannotWrite_Text, ScriptLocalization.retry, game.Restart));
 
     public void ShowPacketLostPopup(Action retry, Action cancel) => Show(new(
@@ -85,7 +85,7 @@ public sealed class ServicePopupController : Controller
         ScriptLocalization.need_update, $"{ScriptLocalization.need_update_desc} {megabytes} {ScriptLocalization.mb}",
         ScriptLocalization.OK, onComplete, ScriptLocalization.exit, onDismiss, FadeBack: true));
 
-    /// <summary>Two accounts claim this device. Completes when the player has chosen to start anew or to leave.</summary>
+    /// <summary>Another device plays with the same account. Completes when the player has chosen to start anew or to leave.</summary>
     public Task ShowConflictPopup()
     {
         var chosen = new TaskCompletionSource();

@@ -44,7 +44,7 @@ public sealed class QualityController : Controller
         DeviceLevel = GetMemoryLevel(Device.Kind, Device.MemoryMegabytes);
         persistence = persistenceController[nameof(QualityController)];
 
-        // Memory says nothing of a machine without a graphics card, whose window has asked for less by now.
+        // Memory tells nothing about a machine without a graphics card. There, the window has lowered Screen.Quality by now.
         persistence.SetDefaultValue(Math.Min((int)DeviceLevel, Screen.Quality));
         Apply(Enum.IsDefined((QualityLevel)persistence.IntValue) ? (QualityLevel)persistence.IntValue : DeviceLevel);
     }

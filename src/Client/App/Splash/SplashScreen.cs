@@ -44,7 +44,7 @@ public sealed class SplashScreen : Component
 
     IEnumerator<Wait> Show()
     {
-        // The program's first picture is slow to draw. That time, which the next frame is told of, must not be missing from the show.
+        // The program's first picture is slow to draw. The next frame's time step includes that delay, so the show begins only after it.
         yield return Wait.Frame;
         yield return Wait.Frame;
         Timeline.Play();
@@ -58,7 +58,7 @@ public sealed class SplashScreen : Component
         Scene.Load(GameClient.GameScene);
     }
 
-    /// <summary>Makes what the game asks for first, a little in each frame. What it doesn't get to, the game makes itself.</summary>
+    /// <summary>Makes the resources that the game needs first, one in each frame. If the show ends earlier, the game makes the rest.</summary>
     IEnumerator<Wait> Prepare()
     {
         var paths = new ResourcesPath();

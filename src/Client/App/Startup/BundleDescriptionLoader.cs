@@ -17,7 +17,7 @@ public sealed class BundleDescriptionLoader : Controller
 
     CachedDownload cache = null!;
 
-    /// <summary>A download is applied whatever its hash; a wrong one only means that the next start downloads again.</summary>
+    /// <summary>A download is applied even if its hash is wrong; the next start then downloads again.</summary>
     public async Task<bool> LoadBundleDescription(string address, string hash)
     {
         var file = await ReadCache();

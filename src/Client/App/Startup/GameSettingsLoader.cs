@@ -15,7 +15,7 @@ public sealed class GameSettingsLoader : Controller
     /// <summary>A server that names this version accepts any copy.</summary>
     public static readonly Version AnyVersion = new(0, 0);
 
-    /// <summary>The sum of the cached document, in which a damaged number would still read as one.</summary>
+    /// <summary>The key of the cached document's checksum. Without the checksum, a damaged number could pass for a good one.</summary>
     const string SumKey = "ServerGameSettingsSum";
 
     [Inject] readonly IInjector injector = null!;

@@ -47,7 +47,7 @@ public sealed class OrvellIdController : Controller, IOrvellIdInitializationList
         timers.Delay(retry.Lifetime, RetrySeconds, Start);
     }
 
-    /// <summary>Ends in one of the two signals.</summary>
+    /// <summary>One of the two signals fires when the start has ended.</summary>
     public void Start()
     {
         if (OrvellId.IsInitialized)

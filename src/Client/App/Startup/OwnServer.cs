@@ -3,8 +3,8 @@ using Platform;
 namespace Game;
 
 /// <summary>
-/// The game's server, where the program that shows the game runs it too. No run of the game begins before it: what can't be saved is not played, and
-/// nothing is sent to whoever else may have its port.
+/// The game's server, where the program that shows the game runs it too. No run of the game begins before it: nothing is
+/// played that can't be saved, and nothing is sent to another program that may have its port.
 /// </summary>
 public abstract class OwnServer
 {
@@ -23,7 +23,7 @@ public abstract class OwnServer
     /// <summary>Why there is no connection: a server inside this program knows better than the guess that the network is gone.</summary>
     public static string Explain(string guess) => Current is { } server ? server.Trouble ?? ScriptLocalization.Failed : guess;
 
-    /// <summary>Starts it, and again when it is in trouble. Ends when it listens or is known not to.</summary>
+    /// <summary>Starts the server, or starts it again when it is in trouble. Ends when the server listens, or when its start has failed.</summary>
     public abstract Task Start();
 
     /// <summary>The steps that come before each run of the game.</summary>

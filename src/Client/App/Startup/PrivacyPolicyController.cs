@@ -32,7 +32,7 @@ public sealed class PrivacyPolicyController : Controller
             onAgree.Subscribe(lifetime, action);
     }
 
-    /// <summary>Asks, for as long as the lifetime lasts; who has agreed before is not asked again.</summary>
+    /// <summary>Asks until the player agrees or the lifetime ends. A player who has agreed before is not asked again.</summary>
     public void ShowPrivatePolicy(Lifetime popupLifetime)
     {
         if (PrivaceAgreed)

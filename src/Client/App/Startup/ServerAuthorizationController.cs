@@ -144,7 +144,7 @@ public sealed class ServerAuthorizationController : Controller
 
     void OnConnected()
     {
-        // A call that is given up holds up all behind it, so until the player is signed in each of them is vital.
+        // A call that is given up blocks all calls behind it. So every call is vital until the player is signed in.
         lostPackages.OnPacketFailure.Subscribe(Lifetime, packet =>
         {
             if (packet.Failed && (!handshake.IsTerminated || vitalRequests.Contains(packet.Request.RequestType)))
@@ -234,7 +234,7 @@ public sealed class ServerAuthorizationController : Controller
             SignInStored(registration);
     });
 
-    /// <summary>What is stored here was played last. It may be another game than the device's own, or the device's id may be new.</summary>
+    /// <summary>Signs in to the stored game, which was played last. It may be another game than the device's own, or the device's id may be new.</summary>
     void SignInStored(RegistrationResponse registration) => SignInAsGuest().Subscribe(result =>
     {
         if (result.Status == ResponseStatusCode.Unauthorized)
@@ -243,7 +243,7 @@ public sealed class ServerAuthorizationController : Controller
             AuthorizationResult(result);
     });
 
-    /// <summary>Nothing here tells which game was played last, so the player does if there is a choice.</summary>
+    /// <summary>The device doesn't know which game was played last. If there is a choice, the player is asked.</summary>
     void ChooseGame(RegistrationResponse registration)
     {
         if (registration.OtherGame is { } other)
@@ -264,7 +264,7 @@ public sealed class ServerAuthorizationController : Controller
     IAsyncResponse<AuthenticationResponse> SignInAsGuest() =>
         SignIn(new GuestAuthenticationRequest { AccountId = AccountId, Secret = Secret, DeviceId = Device.Id });
 
-    /// <summary>The zone is sent as the difference of two times of day, so around midnight it is off by a whole day; the server knows.</summary>
+    /// <summary>The zone is sent as the difference of two times of day, so around midnight it is off by a whole day; the server corrects that.</summary>
     IAsyncResponse<AuthenticationResponse> SignIn(AuthenticationRequest request)
     {
         var now = Clock.Utc;

@@ -49,7 +49,7 @@ public sealed class GameStateManager(Game game) : IStateManager
 
     public void SubscribeOnChanged(Lifetime lifetime, Action<State> listener) => onChanged.Subscribe(lifetime, state => Guard.Run(listener, state));
 
-    /// <summary>Whoever fails over the change doesn't stop it: the loading screen that hides it would stay for ever.</summary>
+    /// <summary>A listener that throws doesn't stop the change: otherwise the loading screen that hides it would stay for ever.</summary>
     void Switch(State state)
     {
         Prev = State ?? GameState.Undefined;

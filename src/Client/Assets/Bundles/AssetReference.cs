@@ -8,7 +8,7 @@ public abstract class AssetReference(string? guid)
     public string? Guid => guid;
     public bool HasGuid => !string.IsNullOrEmpty(guid);
 
-    /// <summary>For who needs a bundle's sprites or figures by their names, and no asset in particular.</summary>
+    /// <summary>For callers that need a bundle's sprites or figures by their names, and no particular asset.</summary>
     public static AssetReference<string> ToBundle(string name) => new(Bundle.AssetOf(name));
 }
 

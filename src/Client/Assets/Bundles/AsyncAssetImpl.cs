@@ -40,7 +40,7 @@ sealed class AsyncAssetImpl : IDisposable
         var reference = new AsyncReference<T>(Lifetime, context);
         ExecuteOnReady(reference.Lifetime, provider =>
         {
-            // Who was told before it may have released the reference.
+            // An earlier listener may have released the reference.
             if (reference.Lifetime.IsTerminated)
                 return;
 

@@ -1,6 +1,6 @@
 namespace AsyncBundles;
 
-/// <summary>The way to what lies in bundles. It begins with its first use and outlasts every restart of the game.</summary>
+/// <summary>Gives access to the assets in bundles. It begins with its first use and outlasts every restart of the game.</summary>
 public static class AsyncAssets
 {
     static AsyncAssetImpl? impl;

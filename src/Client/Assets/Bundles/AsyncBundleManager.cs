@@ -21,6 +21,6 @@ public sealed class AsyncBundleManager(Lifetime lifetime, ICoroutineProvider rou
         return bundle;
     }
 
-    /// <summary>Offered to authors: the bundle at an address. One that nobody has asked for yet brings no others along.</summary>
+    /// <summary>Offered to authors: the bundle at an address. If this call creates the bundle, it has no dependencies.</summary>
     public AsyncBundle Get(string address, string hash) => Get(new Bundle { Uri = address, Hash = hash });
 }

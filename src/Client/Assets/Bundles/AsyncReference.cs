@@ -2,7 +2,7 @@ using Platform;
 
 namespace AsyncBundles;
 
-/// <summary>An asset that was asked for. It holds the asset's bundle until it is disposed of, whoever made it.</summary>
+/// <summary>An asset that was asked for. The reference holds the asset's bundle until it is disposed of.</summary>
 public abstract class AsyncReference : IDisposable
 {
     readonly Lifetime.Definition definition;

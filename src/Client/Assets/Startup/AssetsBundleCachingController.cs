@@ -10,7 +10,7 @@ namespace Game;
 /// </summary>
 public sealed class AssetsBundleCachingController : Controller
 {
-    /// <summary>The bar shows the mean of all who wait; a download takes this many more shares of it.</summary>
+    /// <summary>The loading bar shows the mean progress of its providers. A download adds this many of them, so that it counts for more.</summary>
     const int ExtraShares = 10;
 
     const int BytesPerMegabyte = 1_000_000;

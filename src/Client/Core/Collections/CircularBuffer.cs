@@ -33,7 +33,7 @@ public sealed class CircularBuffer<T> : ICircularBuffer<T>, IEnumerable<T>
 
     public int Count { get; private set; }
 
-    /// <summary>Less room than items keeps the oldest ones.</summary>
+    /// <summary>If the new capacity is smaller than the number of items, the oldest ones stay.</summary>
     public int Capacity
     {
         get => buffer.Length;

@@ -19,7 +19,7 @@ public static class EnumerableEx
     }
 }
 
-/// <summary>Besides <see cref="Shuffle{T}"/>, what <see cref="EnumerableEx"/> offers, to be called by the name of the class.</summary>
+/// <summary><see cref="Shuffle{T}"/>, and the methods of <see cref="EnumerableEx"/> that can also be called by the name of this class.</summary>
 public static class ListEx
 {
     public static void Shuffle<T>(this IList<T> list)

@@ -7,7 +7,7 @@ namespace Game.Utils.ExtensionMethods;
 /// <summary>Numbers and times as the interface writes them, the same on every device.</summary>
 public static class DataFormatEx
 {
-    // What turns an amount into tenths of a billion, a million, a thousand.
+    // The divisors that turn an amount into tenths of a billion, a million, a thousand.
     public const ulong BDiv = 100_000_000, MDiv = 100_000, KDiv = 100;
 
     /// <summary>Stands between groups of digits, which stay on one line.</summary>
@@ -38,7 +38,7 @@ public static class DataFormatEx
     /// <summary>Makes spaces of the commas between groups of digits.</summary>
     public static string ToSpacedString(this string text) => text.Replace(",", GroupSpace);
 
-    /// <summary>What the hero has of attack or health, in the form of all other amounts.</summary>
+    /// <summary>The hero's attack or health, written like all other amounts.</summary>
     public static string ToStatString(this int value) => value.GetFormatNumber().ToUpperInvariant().ToSpacedString();
 
     public static string? ToNoBreakSpaces(this string? text) => text?.Replace(' ', '\u00A0');

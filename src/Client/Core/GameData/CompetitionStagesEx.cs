@@ -28,7 +28,7 @@ public static class LadderDescriptorTimerEx
 
 static class StageDurations
 {
-    /// <summary>The sum up to and including a stage; of all for a stage that there is not.</summary>
+    /// <summary>The sum up to and including a stage; the sum of all durations for a stage that doesn't exist.</summary>
     public static TimeSpan Until(int stage, params ReadOnlySpan<TimeSpan> durations)
     {
         var sum = TimeSpan.Zero;

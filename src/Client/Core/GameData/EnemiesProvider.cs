@@ -5,7 +5,7 @@ using Platform;
 
 namespace Game.Descriptions;
 
-/// <summary>Lists whom a level can bring into play: who stands there, who comes in waves, and whom those call.</summary>
+/// <summary>Lists all enemies that a level can bring into play: those in the room, those of its waves, and those that they call.</summary>
 public sealed class EnemiesProvider
 {
     public List<EnemyDescription> GetEnemies(LevelDescription level, DescriptionsProvider provider)

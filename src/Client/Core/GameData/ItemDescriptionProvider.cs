@@ -31,10 +31,10 @@ public interface IItemDescriptionProvider
 
 public static class ItemDescriptionProviderEx
 {
-    /// <summary>What a hero without a weapon fights with.</summary>
+    /// <summary>The weapon that a hero uses when no other is worn.</summary>
     public static int PlainWeaponId(this IItemDescriptionProvider items) => items.Weapons.First(weapon => weapon.Type == WeaponType.Undefined).Id;
 
-    /// <summary>What a hero without an armour wears.</summary>
+    /// <summary>The armour that a hero uses when no other is worn.</summary>
     public static int PlainArmorId(this IItemDescriptionProvider items) => items.Armors.First(armor => armor.Type == ArmorType.Undefined).Id;
 }
 

@@ -108,7 +108,7 @@ public struct MissionLevel
 
     public readonly ChapterMission ChapterMission => new(Chapter.Id, Chapter.Type, Mission.Id);
 
-    /// <summary>Whether a character is in the room whom the hero has not met yet.</summary>
+    /// <summary>Whether the room has a character whom the hero has not met yet.</summary>
     [JsonIgnore] public readonly bool NpcIsActive => NpcType != 0 && !NpcInteracted;
 
     public void ResetNpc() => (NpcType, NpcInteracted) = (0, false);

@@ -6,7 +6,7 @@ public static class TalentKindEx
 {
     extension(TalentType talent)
     {
-        /// <summary>What the talent's texts are filed under.</summary>
+        /// <summary>The name under which the talent's texts are stored.</summary>
         public string GetName() => talent switch
         {
             TalentType.Damage => "PerkStrength",

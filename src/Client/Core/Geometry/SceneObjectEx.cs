@@ -18,7 +18,7 @@ public static class SceneObjectEx
     }
 }
 
-/// <summary>Puts one object below another; what the child measures from its parent stays.</summary>
+/// <summary>Puts one object below another; the child keeps its local place, rotation and size.</summary>
 public static class SceneObjectExtension
 {
     public static void AddChild(this SceneObject parent, SceneObject child) => parent.Transform.AddChild(child.Transform);

@@ -79,6 +79,6 @@ public class Injector : IInjector
         }
     }
 
-    /// <summary>Apart, so that only lazy references cost memory.</summary>
+    /// <summary>A method of its own, so that only lazy references allocate a closure.</summary>
     object Later(IResolver resolver, Type lazy) => LazyType.Create(lazy, () => resolver.Resolve(this, lazy));
 }

@@ -8,7 +8,7 @@ public static class InjectorExtensions
 {
     public static T? Resolve<T>(this IResolve injector) => (T?)injector.Resolve(typeof(T));
 
-    /// <summary>Registers the value under its own class, whatever the type of the expression.</summary>
+    /// <summary>Registers the value under its own class, not under the type of the expression.</summary>
     [OverloadResolutionPriority(1)]
     public static void ToValue(this IInjector injector, object value) => injector.Register(value.GetType(), new ValueResolver(value));
 

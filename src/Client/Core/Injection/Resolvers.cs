@@ -115,7 +115,7 @@ static class Arguments
         return values;
     }
 
-    /// <summary>Calls through reflection, but lets the failure of what is called through as it is.</summary>
+    /// <summary>Calls through reflection. An exception of the called code reaches the caller as it is, not wrapped.</summary>
     public static T Invoke<T>(Func<T> call)
     {
         try

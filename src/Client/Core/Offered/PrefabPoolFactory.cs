@@ -2,7 +2,7 @@ using Platform;
 
 namespace Utils;
 
-/// <summary>Offered to authors: keeps the copies of one template. Whoever borrows one releases it; switching it on and off is up to the borrower.</summary>
+/// <summary>Offered to authors: keeps the copies of one template. The borrower of a copy switches it on and off, and releases it.</summary>
 public sealed class PrefabPoolFactory<T>(T prefab, Action<SceneObject>? onInstantiate = null, Action<SceneObject>? onRelease = null) : IDisposable
     where T : Component
 {
@@ -73,7 +73,7 @@ public sealed class PrefabPoolFactory<T>(T prefab, Action<SceneObject>? onInstan
     }
 }
 
-/// <summary>Offered to authors: keeps the copies of one template. Whoever borrows one releases it; switching it on and off is up to the borrower.</summary>
+/// <summary>Offered to authors: keeps the copies of one template. The borrower of a copy switches it on and off, and releases it.</summary>
 public sealed class PrefabPoolFactory(SceneObject prefab) : IDisposable
 {
     readonly PrefabPoolFactory<Transform> copies = new(prefab.Transform);

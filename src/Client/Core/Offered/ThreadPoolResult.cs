@@ -1,6 +1,6 @@
 namespace Utils.Threading;
 
-/// <summary>Offered to authors: what comes of work on another thread.</summary>
+/// <summary>Offered to authors: the result of work on another thread.</summary>
 public interface IThreadPoolResult
 {
     bool IsCompleted { get; }
@@ -10,7 +10,7 @@ public interface IThreadPoolResult
     void Then(Action? onSuccess, Action<Exception>? onFail = null);
 }
 
-/// <summary>Offered to authors: what comes of work on another thread.</summary>
+/// <summary>Offered to authors: the result of work on another thread.</summary>
 public interface IThreadPoolResult<out T> : IThreadPoolResult
 {
     /// <summary>Throws what the work has thrown.</summary>
@@ -20,7 +20,7 @@ public interface IThreadPoolResult<out T> : IThreadPoolResult
     void Then(Action<T> onSuccess, Action<Exception>? onFail = null);
 }
 
-/// <summary>Offered to authors: what comes of work on another thread.</summary>
+/// <summary>Offered to authors: the result of work on another thread.</summary>
 public class ThreadPoolResult : IThreadPoolResult
 {
     Action? onSuccess;
@@ -59,7 +59,7 @@ public class ThreadPoolResult : IThreadPoolResult
     }
 }
 
-/// <summary>Offered to authors: what comes of work on another thread.</summary>
+/// <summary>Offered to authors: the result of work on another thread.</summary>
 public sealed class ThreadPoolResult<T> : ThreadPoolResult, IThreadPoolResult<T>
 {
     T? data;

@@ -72,7 +72,7 @@ public class MonoDisposablePool<T>(Func<T> factorFunc, SceneObject poolParent, i
 
     public override void Push(T value)
     {
-        // What was destroyed along with its surroundings is of no use to the next borrower.
+        // An item that was destroyed along with its surroundings is of no use to the next borrower.
         if (value.Live() == null)
         {
             ActiveInstances.Remove(value);

@@ -3,7 +3,7 @@ using Platform;
 
 namespace Game.Utils.InstanceManagement;
 
-/// <summary>Makes scene objects from templates. A template is given as the component that the copy is wanted as.</summary>
+/// <summary>Makes scene objects from templates. The caller names the template by one of its components, and gets that component of the copy.</summary>
 public interface IPrefabInstanceFactory
 {
     T Instantiate<T>(T template) where T : Component;

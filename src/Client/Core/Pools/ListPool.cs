@@ -1,6 +1,6 @@
 namespace Game.Core;
 
-/// <summary>Lends scratch lists. Whoever borrows one gives it back once and does not touch it afterwards.</summary>
+/// <summary>Lends scratch lists. The borrower gives a list back once and does not touch it afterwards.</summary>
 public static class ListPool
 {
     public static List<T> Pop<T>() => ListPool<T>.Pop();

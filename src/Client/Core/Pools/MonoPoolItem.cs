@@ -20,7 +20,7 @@ public class MonoPoolItem : Component, IMonoPoolItem
     /// <summary>Whether a pool has lent this object and waits for its return.</summary>
     public bool IsLent => pool != null && !disposed;
 
-    /// <summary>Disposes of it unless that has happened: at a world's end its pool may have been faster than its borrower.</summary>
+    /// <summary>Disposes of the item unless that has happened: at a world's end, the pool may dispose of it before the borrower does.</summary>
     public void ReturnToPool()
     {
         if (!disposed && this.Live() != null)
@@ -64,7 +64,7 @@ public class MonoPoolItem : Component, IMonoPoolItem
         delayedDisposal = StartRoutine(DisposeAfter(time));
     }
 
-    /// <summary>Disposes of this item after some seconds, whatever object is named.</summary>
+    /// <summary>Disposes of this item after some seconds; the given object is ignored.</summary>
     public void Dispose(SceneObject _, float time) => Dispose(time);
 
     IEnumerator<Wait> DisposeAfter(float time)

@@ -4,8 +4,8 @@ using Platform;
 namespace Game.Utils.InstanceManagement;
 
 /// <summary>
-/// Keeps a pool for each template. Free copies wait below one inactive object. From one battle to the next the pools stay; on the
-/// way to the menu they go, and with them whatever only they had loaded.
+/// Keeps a pool for each template. Free copies wait below one inactive object. The pools stay from one battle to the next.
+/// On the way to the menu they are removed, and assets that nothing else uses are unloaded.
 /// </summary>
 public class PooledPrefabInstanceFactory : Controller, IPrefabInstanceFactory
 {

@@ -5,7 +5,7 @@ namespace Game.Core;
 /// <summary>Runs steps that are spread over frames.</summary>
 public interface ICoroutineProvider
 {
-    /// <summary>Stops the routine when the lifetime ends. One that has ended already stops nothing: the routine runs to its end.</summary>
+    /// <summary>Stops the routine when the lifetime ends. If the lifetime has ended already, the routine runs to its end.</summary>
     Routine? StartCoroutine(IEnumerator<Wait> enumerator, Lifetime lifetime);
 
     /// <summary>None, and nothing started, while the object that the routines run on is inactive.</summary>

@@ -3,7 +3,7 @@ using System.Runtime.ExceptionServices;
 namespace Game.Core;
 
 /// <summary>
-/// A scope that ends exactly once. Whatever outlives a call (a subscription, a routine, a view) registers on a lifetime
+/// A scope that ends exactly once. Everything that outlives a call (a subscription, a routine, a view) registers on a lifetime
 /// how it is undone; at the end these actions run, the last registered first. Only the <see cref="Definition"/> that
 /// created a lifetime can end it. Two actions that call the same function on the same object are the same action.
 /// </summary>
@@ -90,7 +90,7 @@ public sealed class Lifetime
             }
             catch (Exception e)
             {
-                // Else half of a scope would live on beside the next one.
+                // The other actions must run all the same: else half of a scope would live on beside the next one.
                 failure ??= e;
             }
 
@@ -104,7 +104,7 @@ public sealed class Lifetime
     /// <summary>The owner's handle of a lifetime: only it can end the lifetime.</summary>
     public sealed class Definition(string? id)
     {
-        /// <summary>A name of any kind, for whoever debugs; nothing reads it.</summary>
+        /// <summary>A name of any kind, for debugging; no code reads it.</summary>
         public string? Id { get; set; } = id;
 
         public bool IsTerminated { get; set; }

@@ -4,7 +4,7 @@ namespace Game.Core;
 
 /// <summary>
 /// Keeps a list of values on the device. Setting never compares: it writes, keeps the caller's own array and fires
-/// <see cref="OnChange"/>. Whoever changes an element in place sets the array again.
+/// <see cref="OnChange"/>. A caller that changes an element in place must set the array again.
 /// </summary>
 public abstract class ArrayPersistantModel<T> : Controller
 {

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Game.Core;
 
-/// <summary>Keeps one record on the device. Whoever changes the record in place calls <see cref="Save"/>.</summary>
+/// <summary>Keeps one record on the device. A caller that changes the record in place must call <see cref="Save"/>.</summary>
 public abstract class JsonPersistence<T> : Controller
 {
     [Inject] readonly PersistenceController persistenceController = null!;

@@ -148,7 +148,7 @@ public class Persistence
         : type == typeof(long) ? LongValue
         : throw NotSupported(type);
 
-    /// <summary>Writes a value of any supported kind; none writes the zero of every kind.</summary>
+    /// <summary>Writes a value of any supported kind. Null resets the values of all kinds.</summary>
     public void SetValue(object? value)
     {
         switch (value)

@@ -3,7 +3,7 @@ using Platform;
 
 namespace Game.Core;
 
-/// <summary>Reads records that were stored on the device. A damaged text costs what it held, never the start of the game.</summary>
+/// <summary>Reads records that were stored on the device. If a text is damaged, its record is lost, but the game still starts.</summary>
 public static class StoredJson
 {
     /// <summary>None, with a line in the log, when the text can't be read. The text stays until the next write replaces it.</summary>

@@ -130,7 +130,7 @@ public class TimerController : Controller
         var waiting = lifetime.DefineNested();
         onUpdate.Subscribe(waiting.Lifetime, () =>
         {
-            // A firing calls handlers that ended meanwhile once more.
+            // A signal may still call a handler whose lifetime has ended during this firing.
             if (waiting.IsTerminated || !isDue())
                 return;
 
@@ -151,7 +151,7 @@ public class TimerController : Controller
 
         counter -= CheckPeriod;
 
-        // A server on this machine goes by its clock. When that is put back, all ends were named by a wrong one: whoever set a timer must ask anew.
+        // A server on this machine uses this machine's clock. When that is put back, the ends of all timers are wrong: they end now, and their owners ask anew.
         var wasPutBack = Game.ServerTime + LargestCorrection < lastCheck;
         lastCheck = Game.ServerTime;
         foreach (var (timer, kind) in timers.ToArray())
@@ -165,7 +165,7 @@ public class TimerController : Controller
         if (timer.FinishTime > now)
             return;
 
-        // Whoever was called meanwhile may have removed it.
+        // An action or a listener that was called meanwhile may have removed the timer.
         var index = timers.FindIndex(entry => entry.Kind == kind && entry.Timer.FinishTime == timer.FinishTime);
         if (index < 0)
             return;

@@ -18,8 +18,8 @@ public static class ShakerExtension
     }
 
     /// <summary>
-    /// Shakes what carries the camera, since the camera itself is turned by others meanwhile. A carrier is shaken once at a time; what is
-    /// asked for until then is dropped.
+    /// Shakes the object that carries the camera, since other code turns the camera itself meanwhile. Requests
+    /// are dropped while the carrier already shakes.
     /// </summary>
     public static void CameraShake(this Lifetime lifetime, Camera currentCamera) =>
         Shake(lifetime, CarrierOf(currentCamera), shaken => Motions.Shake(shaken, 0.3f, new Vector3(0.1f), 1, 1));

@@ -5,8 +5,8 @@ namespace Game.Core;
 public static class TweenLifetimeBinding
 {
     /// <summary>
-    /// Ends the motion with a lifetime, with <paramref name="complete"/> at its end value. On a lifetime that has ended it gives
-    /// none and leaves the motion alone; further settings accept that none.
+    /// Ends the motion with a lifetime, with <paramref name="complete"/> at its end value. If the lifetime has ended already, the
+    /// motion stays as it is and the result is null, which the methods for further settings accept.
     /// </summary>
     public static T? ToLifetime<T>(this T? motion, Lifetime lifetime, bool complete = false) where T : Motion
     {

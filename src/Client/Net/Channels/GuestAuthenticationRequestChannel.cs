@@ -44,7 +44,7 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
         return packet.Response.Task;
     }
 
-    /// <summary>A refused call comes back to the front; behind it wait those that go ahead of the others.</summary>
+    /// <summary>A refused call comes back to the front. Behind it wait the calls with <see cref="RequestFlags.HeaderQueue"/>, then all others.</summary>
     int PlaceOf(Request request)
     {
         if (request.IsReplay)
@@ -54,12 +54,12 @@ public sealed class GuestAuthenticationRequestChannel : IChannel
         return usual < 0 ? queue.Count : usual;
     }
 
-    /// <summary>Goes past the queue. It listens for the end before anybody else can, so whatever others make of it, the held calls go on.</summary>
+    /// <summary>Sends the sign-in past the queue. This gate hears of the answer first, so no other listener can keep the held calls waiting.</summary>
     Task<Response> SignIn(Request request)
     {
         (request.Response as IAsyncResponse<AuthenticationResponse>)?.Subscribe(_ =>
         {
-            // Not before the refused call is back, which hears of the sign-in after this gate.
+            // The refused call hears of the sign-in after this gate, which must open only when that call is back in the queue.
             if (status == Status.WaitAuthorization)
                 scheduler.Post(_ => Open(), null);
         });

@@ -1,6 +1,6 @@
 namespace Game.Net;
 
-/// <summary>Gives the base address of the web channel to whoever may change it.</summary>
+/// <summary>Lets its holder read and change the base address of the web channel.</summary>
 public sealed class WebRemoteChannelWrapper(WebRemoteChannel channel) : IChannel
 {
     public string Uri { get => channel.Uri; set => channel.Uri = value; }

@@ -1,6 +1,6 @@
 namespace Game.Net;
 
-/// <summary>Two games play one account: the player decides, and the answer waits until then.</summary>
+/// <summary>If another device plays with the same account, the player decides how to go on, and the answer waits until then.</summary>
 public sealed class AccountsConflictHandler : Handler
 {
     [Inject] readonly ServicePopupController popups = null!;

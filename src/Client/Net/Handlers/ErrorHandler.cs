@@ -3,7 +3,7 @@ using Shared.Types.Enums;
 
 namespace Game.Net;
 
-/// <summary>Tells whether the server can be reached, and each refusal's code. Whoever fails over that doesn't change the answer.</summary>
+/// <summary>Tells whether the server can be reached, and each refusal's code. A listener that throws doesn't change the answer.</summary>
 public sealed class ErrorHandler : Handler
 {
     Signal<NetworkState> onNetworkStateChanged = null!;

@@ -3,13 +3,13 @@ using Shared.Protocol.Lobby.Base;
 
 namespace Game.Net;
 
-/// <summary>Takes what an answer says the player has gained and spent.</summary>
+/// <summary>Takes the gains and costs that an answer reports.</summary>
 public interface IInventoryUpdates
 {
     void RegistrateInventoryUpdate(InventoryUpdatedResponse response);
 }
 
-/// <summary>Hands on what an answer changes in the inventory, before its caller hears of it. Should that fail, the server has acted all the same.</summary>
+/// <summary>Hands on the inventory's changes before the caller gets the answer. If that fails, the answer still counts: the server has acted.</summary>
 public sealed class InventoryUpdateHandler : Handler
 {
     /// <summary>Null until the player's state is there.</summary>

@@ -5,7 +5,7 @@ using Shared.Protocol.Notify;
 
 namespace Game.Net;
 
-/// <summary>Writes calls and answers to the log, without tokens. What goes on every second is left out; a ping counts when its outcome changes.</summary>
+/// <summary>Writes calls and answers to the log, without tokens. Polling for changes is left out; a ping is logged when its outcome changes.</summary>
 public sealed class LoggerHandler : Handler
 {
     ResponseStatusCode lastPing;

@@ -5,7 +5,7 @@ namespace Game.Net;
 
 public sealed record UiErrorInfo(ResponseStatusCode ResponseCode, ErrorCode ErrorCode, Type ResponseType);
 
-/// <summary>What the interface hears of calls. A 401 is told as well, though the call may still succeed after a new sign-in.</summary>
+/// <summary>Tells the interface about calls. It reports a 401 as well, though the call may still succeed after a new sign-in.</summary>
 public sealed class UIErrorMessageHandler : Handler
 {
     Signal onSendRequest = null!, onReceiveResponse = null!;

@@ -18,7 +18,7 @@ public sealed class PacketLog(long id, string key, object? value, Func<object?>?
     public PacketLogIO Io { get; } = io;
 }
 
-/// <summary>The last calls and answers, for whoever looks for a fault. Secrets are masked before they get here.</summary>
+/// <summary>The last calls and answers, for debugging. Secrets are masked before they get here.</summary>
 public sealed class NetLogs(int limit)
 {
     readonly Lock gate = new();

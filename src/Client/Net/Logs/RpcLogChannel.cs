@@ -4,7 +4,7 @@ using Shared.Json;
 
 namespace Game.Net;
 
-/// <summary>Writes down every call that goes out and every answer that comes back, as copies without what nobody may read.</summary>
+/// <summary>Writes down every call that goes out and every answer that comes back, as copies without their secrets.</summary>
 public sealed partial class RpcLogChannel(IChannel next, NetLogs logs) : IChannel
 {
     const string Mask = "***";

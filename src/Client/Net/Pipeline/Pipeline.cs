@@ -40,7 +40,7 @@ public sealed class Pipeline(Lifetime lifetime) : IPipeline
     public Task<Request?> Send(Request request) => Walk(request, [.. handlers.AsEnumerable().Reverse()], static (handler, it) => handler.OnRequest(it));
     public Task<Response?> Receive(Response response) => Walk(response, [.. handlers], static (handler, it) => handler.OnReceive(it));
 
-    /// <summary>One step of a call's way. What fails is logged, unless it has only given up because all has ended.</summary>
+    /// <summary>One step of a call's way. A failure is logged, except a <see cref="PipelineBreak"/> and a cancellation by the lifetime's end.</summary>
     internal async Task<T?> Step<T>(Func<Task<T>> step) where T : class
     {
         try

@@ -81,7 +81,10 @@ public sealed class UserEnergyController : Controller
         return true;
     }
 
-    /// <summary>Signed, and without a cap. Energy that falls from the cap starts the clock, on the server too: else it would come back at once.</summary>
+    /// <summary>
+    /// The amount may be negative, and the sum may exceed the cap. Spending at the cap begins a new period, as on the server: else a point would come
+    /// back at once.
+    /// </summary>
     public void AddEnergy(int count)
     {
         if (count < 0 && !CanUpdateEnergy)
@@ -138,7 +141,7 @@ public sealed class UserEnergyController : Controller
 
         var periods = PeriodsPassed;
 
-        // A period that begins far in the future was named by a clock that has been put back.
+        // If the period begins far in the future, the device's clock has been put back since.
         if (periods is > 1 or < -1)
         {
             StartSyncEnergyOperation();

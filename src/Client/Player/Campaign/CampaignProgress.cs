@@ -6,7 +6,7 @@ namespace Game;
 
 public enum MissionState
 {
-    /// <summary>Played to its last level. Of a dungeon: the mission before it is.</summary>
+    /// <summary>A mission that is played to its last level, or a dungeon whose parent mission is.</summary>
     Opened = 0,
 
     Locked = 1,

@@ -47,7 +47,7 @@ public sealed class UserCampaignController : Controller
     public List<CampaignRewardDto> UnclaimedRewards => campaign?.Rewards ?? [];
     public bool HaveUnclaimedRewards => UnclaimedRewards.Count > 0;
 
-    /// <summary>True while the mission has never been played, whatever the name suggests.</summary>
+    /// <summary>In spite of its name, true while the mission has never been played.</summary>
     public bool HaveProgress(ChapterId chapter, MissionId mission) =>
         !Missions.Exists(record => record.Chapter == (int)chapter && record.Mission == (int)mission);
 

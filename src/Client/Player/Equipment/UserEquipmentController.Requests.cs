@@ -10,7 +10,7 @@ using Shared.Types.Enums;
 
 namespace Game;
 
-// What the server must agree to. Items and prices change through the answer's delta, before any handler runs; the handlers here, which
+// The operations to which the server must agree. Items and prices change through the answer's delta, before any handler runs; the handlers here, which
 // run before those of the caller, see to slots, marks and signals. Nothing is checked beforehand: the screens do that.
 public sealed partial class UserEquipmentController
 {

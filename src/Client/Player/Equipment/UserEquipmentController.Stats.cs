@@ -13,7 +13,7 @@ public sealed partial class UserEquipmentController
     public static IEquipmentLevel[] GetEquipmentSortData(IEnumerable<IEquipmentDescription> items) =>
         [.. items.OrderBy(item => item.Rarity).Select(item => item.Levels[0])];
 
-    /// <summary>How many of these records there are from the first one on that has the stat; -1 when none has it.</summary>
+    /// <summary>The number of records from the first one that has the stat to the end of the list; -1 when none has it.</summary>
     public static int GetRarity(IReadOnlyList<IEquipmentLevel> firstLevels, FieldInfo stat)
     {
         var count = firstLevels.SkipWhile(level => ValueOf(stat, level) <= 0).Count();

@@ -54,7 +54,7 @@ public sealed partial class UserEquipmentController : Controller
 
     public ISignalSubsribe<List<EquipmentData>> OnUpdateEquipment => onUpdate;
 
-    /// <summary>All items, also those that a tutorial hides: a change made to less would lose the rest.</summary>
+    /// <summary>All items, also those that a tutorial hides: a change of the filtered list would lose the hidden ones.</summary>
     EquipmentData[] Owned
     {
         get => model.UnfilteredEquipments;
@@ -65,7 +65,7 @@ public sealed partial class UserEquipmentController : Controller
     public static int SortItems(EquipmentDataWithNotif l, EquipmentDataWithNotif r) => Math.Sign(
         ((int)r.Rarity, (int)l.Data.Type, l.Data.Id, r.Data.Level).CompareTo(((int)l.Rarity, (int)r.Data.Type, r.Data.Id, l.Data.Level)));
 
-    /// <summary>The entry goes behind its equals, from whichever end its place is looked for.</summary>
+    /// <summary>The entry goes behind its equals. <paramref name="fromEnd"/> only says at which end the search for its place begins.</summary>
     public static void InsertEquipmentInList(EquipmentDataWithNotif entry, List<EquipmentDataWithNotif> list, bool fromEnd)
     {
         var index = fromEnd ? list.FindLastIndex(other => SortItems(other, entry) <= 0) + 1 : list.FindIndex(other => SortItems(other, entry) > 0);
@@ -164,7 +164,7 @@ public sealed partial class UserEquipmentController : Controller
         CheckNewItemsAndSendEvent();
     }
 
-    /// <summary>Wears an owned item on the device only, where the server has it worn already. It must fit the slot.</summary>
+    /// <summary>Puts an owned item into a slot on the device only: on the server, it is there already. It must fit the slot.</summary>
     public void Equip(SlotType slot, ObjectId id)
     {
         var item = FindOwned(id);

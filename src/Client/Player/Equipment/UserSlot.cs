@@ -15,7 +15,7 @@ public sealed class UserSlot(Lifetime lifetime, int slotId, SlotType slotType, E
     /// <summary>The only kind of item that fits.</summary>
     public EquipmentType EquipmentType => equipmentType;
 
-    /// <summary>Empty while the slot is free. Setting it tells nobody.</summary>
+    /// <summary>Empty while the slot is free. Setting it doesn't fire <see cref="OnChange"/>.</summary>
     public ObjectId EquipmentId { get; set; }
 
     public bool HasItem => EquipmentId != ObjectId.Empty;

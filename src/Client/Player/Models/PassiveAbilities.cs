@@ -37,7 +37,7 @@ public sealed class UserPassiveAbilityController : Controller
 
     public List<PassiveAbilityData> GetListAbilities() => [.. Abilities];
 
-    /// <param name="silent">Changes nothing.</param>
+    /// <param name="silent">Not used.</param>
     public void AddPassiveAbility(PlayerPassiveAbility ability, bool silent = false)
     {
         var known = Find(ability);
@@ -46,7 +46,7 @@ public sealed class UserPassiveAbilityController : Controller
     }
 
     /// <summary>The entry stays when its count reaches 0.</summary>
-    /// <param name="silent">Changes nothing.</param>
+    /// <param name="silent">Not used.</param>
     public void RemovePassiveAbility(PlayerPassiveAbility ability, bool silent = false)
     {
         if (Find(ability) is { Count: > 0 } known)

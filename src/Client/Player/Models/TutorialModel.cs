@@ -14,7 +14,7 @@ public sealed class TutorialModel : Controller
     Persistence finished = null!;
     Signal onReady = null!;
 
-    /// <summary>Reads false whatever was stored. Setting it tells the server that the tutorial is finished.</summary>
+    /// <summary>Always reads false. Setting it tells the server that the tutorial is finished.</summary>
     public bool IsFinished
     {
         get => false;

@@ -29,7 +29,7 @@ public sealed class UserCachDataController : Controller
 
     public UserCacheData GetCacheData() => Data;
 
-    /// <summary>Takes the place of the new record and adds its gains.</summary>
+    /// <summary>Stores the chapter and step of the new record, and adds its gains to the sums.</summary>
     public void AddCacheData(UserCacheData added)
     {
         var sum = Data;

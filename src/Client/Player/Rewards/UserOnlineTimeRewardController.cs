@@ -35,7 +35,7 @@ public sealed class UserOnlineTimeRewardController : Controller
     // Seconds. A float would stop adding a frame exactly after some hours.
     double onlineTime;
 
-    /// <summary>What the ended day had. The server may answer that it has not ended: then the device's clock had jumped.</summary>
+    /// <summary>The online time of the ended day. The server may answer that the day has not ended: then the device's clock had jumped.</summary>
     double endedOnlineTime;
 
     float sinceCheck;
@@ -131,7 +131,7 @@ public sealed class UserOnlineTimeRewardController : Controller
         });
         timers.OnTimerIsOver.Subscribe(Lifetime, (_, timer) =>
         {
-            // This day has an end of its own, but a clock that was put right has moved both.
+            // The quests' day ends at another time. But if a corrected clock has ended it, this day's end has moved too.
             if (timer.TimerKind == TimerKind.DailyQuest)
                 UpdateInGameRewardsState();
         });

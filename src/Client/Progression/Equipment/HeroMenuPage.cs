@@ -17,7 +17,7 @@ public sealed class HeroMenuPage : AMenuPageView
 {
     const float Width = 1080, Height = 1580, SlotWidth = 184, SlotHeight = 212, SlotsGiveWay = 50, HeroTop = 160, HeroHeight = 1100;
 
-    /// <summary>The figure is drawn for so long at first, so that it stands there when the page slides in.</summary>
+    /// <summary>The figure is drawn for this long at first, so that it stands there when the page slides in.</summary>
     const float FirstPictureSeconds = 1.3f;
 
     [Inject] readonly UserEquipmentController equipment = null!;

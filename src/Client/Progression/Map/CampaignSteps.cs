@@ -84,12 +84,12 @@ public sealed class ShowNewMission : LobbyStep
         if (newChapter.IsDue)
             Queue.Insert(Views.MissionRewardsPopup, new MissionRewardsPopupData { chapterId = progress.ChapterId, missionId = progress.MissionId });
 
-        // Not when the chapter's window closes: the player may be quicker than the offer that was waited for.
+        // Cleared here, and not when the chapter's window closes: the player may close that before the awaited offer has come.
         isDue = newChapter.IsDue = false;
     }
 }
 
-/// <summary>No new place tells of the campaign's end, only a letter.</summary>
+/// <summary>The end of the campaign opens no new place, so only a letter tells of it.</summary>
 public sealed class ShowCampaignEnd : LobbyStep
 {
     [Inject] readonly UserCampaignController campaign = null!;

@@ -79,7 +79,7 @@ public sealed class CheatStartPanel : APropertyBindableBehaviour, IHudComponent
         ResetLevels(resetsMission: false);
     }
 
-    /// <summary>Steps to the next kind of step that has levels; without any, once round.</summary>
+    /// <summary>Chooses the next kind of step that has levels. If none has, the choice stays.</summary>
     void StepLevelType(int by)
     {
         for (var tries = 0; tries < levelTypes.Length; tries++)

@@ -42,7 +42,7 @@ public sealed class StageMenuPage : AMenuPageView
             uiConfig.MissionRewardsPopup.Open(new MissionRewardsPopupData { chapterId = chapter, missionId = mission });
     }
 
-    /// <summary>They lie over the edges of the map, which is drawn close while it shows the way.</summary>
+    /// <summary>The side buttons cover the edges of the map, so they are hidden while it shows the way to a new mission from close by.</summary>
     public void ShowSideButtons(bool isShown)
     {
         foreach (var column in sideButtons)

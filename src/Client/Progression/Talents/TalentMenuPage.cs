@@ -175,7 +175,7 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
 
             inputBlock?.Terminate();
 
-            // The first roll is paid for, and still waits.
+            // The first roll is paid for, and still waits to be confirmed.
             if (forAd)
                 Confirm();
             else
@@ -223,7 +223,7 @@ public sealed class TalentMenuPage : AMenuPageView, IInformer
         inputBlock?.Terminate();
         window?.Lifetime.AddAction(() =>
         {
-            // Whoever ends the game over the window has not decided; the next run shows it again.
+            // A player who ends the game while this window is open has not decided; the next run shows it again.
             if (menuLifetime.IsTerminated || talents.Lifetime.IsTerminated)
                 return;
 

@@ -16,7 +16,7 @@ public sealed class UpgradeTalentWindowData(TalentData talentItem, bool canToRer
 {
     public TalentData TalentItem => talentItem;
 
-    /// <summary>The page's opinion. The window goes by the video's cooldown, and by whether a roll was repeated before.</summary>
+    /// <summary>Whether the page allows another roll. The window goes by the video's cooldown instead, and repeats a roll only once.</summary>
     public bool CanToReroll => canToReroll;
 
     public Action<bool>? RerollAction => rerollAction;

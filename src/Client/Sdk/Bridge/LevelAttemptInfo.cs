@@ -5,7 +5,7 @@ public sealed class LevelAttemptInfo
 {
     const int Absent = int.MinValue;
 
-    /// <summary>A date in the first three days of 1970 was never set, whatever the time zone.</summary>
+    /// <summary>A date in the first three days of 1970 was never set, in any time zone.</summary>
     const int EarliestDate = 259_200;
 
     public int BundleVersion;

@@ -11,7 +11,7 @@ public delegate void OnValidatePurchase(string? transactionId, ValidatePurchaseS
 // The library's check of store receipts.
 public sealed partial class Pellucor
 {
-    /// <summary>Who waits for a check, by order id.</summary>
+    /// <summary>The callbacks that wait for a check, by order id.</summary>
     static readonly Dictionary<string, OnValidatePurchase> callbacks = [];
 
     /// <summary>The receipt's payload is a JSON text of its own, with the store's data and their signature.</summary>
@@ -34,7 +34,7 @@ public sealed partial class Pellucor
         }
     }
 
-    /// <summary>Whatever keeps the check from being made is told to the callback as <see cref="ValidatePurchaseStatus.NotValid"/>.</summary>
+    /// <summary>If the check can't be made, the callback gets <see cref="ValidatePurchaseStatus.NotValid"/>.</summary>
     public static void ValidatePurchaseAndroid(string? receipt, string? signature, OnValidatePurchase? callback)
     {
         if (callback == null)

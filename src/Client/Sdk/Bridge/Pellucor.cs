@@ -122,7 +122,7 @@ public sealed partial class Pellucor : Component
             Opened(nameof(ShowCreateTicket), "show Create Ticket page")?.Call(MethodNames.ShowCreateTicket);
     }
 
-    /// <summary>A message from the library. What is no boolean counts as a failure.</summary>
+    /// <summary>A message from the library. A text that is no boolean counts as a failure.</summary>
     public void receiveInitialize(string text)
     {
         try

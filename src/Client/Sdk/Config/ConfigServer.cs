@@ -26,7 +26,7 @@ public enum ConfigResponseFlags
 
 public sealed record FetchConfigsResponseData(ulong abSync, ConfigResponseFlags flags, AbData? ab, ulong configsSync, Dictionary<string, JToken>? newConfigs);
 
-/// <summary>What the game tells the service about the player. A key may be put once; those of one character are the request's own.</summary>
+/// <summary>What the game tells the service about the player. A key may be put once; "ab" and keys of one character belong to the request itself.</summary>
 public sealed class ConfigFilters
 {
     readonly OrderedDictionary<string, object> map = [];

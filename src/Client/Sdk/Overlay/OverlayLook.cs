@@ -66,7 +66,7 @@ static class OverlayLook
         return column;
     }
 
-    /// <summary>Makes the root a card that interrupts whatever is shown, and returns the column for its content.</summary>
+    /// <summary>Makes the root a card on top of everything that is shown, and returns the column for its content.</summary>
     public static UiRect AddNotice(this UiRect root, string glyph)
     {
         root.AddShape(Ink.Fade(0.45f), "orvell/sheet").Fill().IsHitTarget = true;

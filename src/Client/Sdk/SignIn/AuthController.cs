@@ -1,6 +1,6 @@
 namespace PellucorSDK;
 
-/// <summary>An outside account that belongs to no user yet; a sign-in by e-mail that carries it links it.</summary>
+/// <summary>Stands for an outside account that belongs to no user yet. A sign-in by e-mail that carries the token links the account.</summary>
 public sealed record AuthLinkToken(string serviceType, string value);
 
 public interface IAuthControllerListener

@@ -61,7 +61,7 @@ public abstract class EncryptedFile<T> where T : class, new()
     /// <summary>The record as earlier versions kept it among the preferences.</summary>
     protected abstract T TakeOverPreferences();
 
-    /// <summary>The key is deleted, whatever it holds.</summary>
+    /// <summary>The key is deleted even if its value can't be read.</summary>
     protected static TValue? TakePreference<TValue>(string key)
     {
         var text = Preferences.Plain.GetText(key);

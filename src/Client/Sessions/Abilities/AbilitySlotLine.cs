@@ -94,7 +94,7 @@ public sealed class AbilitySlotLine : ALifetimeInitializeBindableBehaviour
         Put(target, place == FirstShown ? FirstShown + 1 : place);
     }
 
-    /// <summary>One that is on the reel already changes places with the one that was there.</summary>
+    /// <summary>An ability that is on the reel already changes places with the one at this place.</summary>
     void Put(PlayerPassiveAbility ability, int place)
     {
         var oldPlace = items.IndexOf(ability);

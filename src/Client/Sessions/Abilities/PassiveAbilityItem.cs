@@ -11,7 +11,7 @@ namespace Game.UI;
 /// </summary>
 public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
 {
-    /// <summary>What the name and the description take of a card's lower end.</summary>
+    /// <summary>The height that the name and the description take at a card's lower end.</summary>
     public const float TextHeight = 292;
 
     const float PlainSize = 150, MedalSize = 240, AppearSeconds = 0.2f, BounceLockSeconds = 1;
@@ -48,7 +48,7 @@ public sealed class PassiveAbilityItem : ALifetimeInitializeBindableBehaviour
         InitNoSprite(ability, showTooltip, canChoose, animated, delay);
     }
 
-    /// <summary>With the template's own icon, that of a rest, in place of the ability's.</summary>
+    /// <summary>Keeps the template's own icon, which shows a rest and no ability.</summary>
     public void InitNoSprite(PlayerPassiveAbility ability, bool showTooltip, bool canChoose, bool animated, float delay)
     {
         PassiveAbility = ability;

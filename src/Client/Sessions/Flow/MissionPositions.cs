@@ -24,7 +24,7 @@ public static class MissionPositions
         return null;
     }
 
-    /// <summary>What the hero's level can reach: each session begins with one choice, and a level-up that ends the mission comes too late.</summary>
+    /// <summary>The highest level that the hero can reach: each session begins with one choice, and a level-up that ends the mission comes too late.</summary>
     public static int GetHighestLevel(this MissionDescription mission) => 1 + mission.Steps.SkipLast(1).Sum(step => step.LevelUp);
 
     /// <summary>The way from the last level-up to the next as seen from a step. One that ends the mission doesn't count.</summary>

@@ -9,7 +9,7 @@ public sealed class BossBar : APropertyBindableBehaviour
 {
     public const float Width = 740, Height = 56;
 
-    /// <summary>What the skull covers; the bar begins beyond it, so that the last of his health still shows.</summary>
+    /// <summary>The width that the skull covers; the bar begins beyond it, so that the last of his health still shows.</summary>
     const float SkullWidth = 46;
 
     [Inject] readonly UIBarController bossBars = null!;

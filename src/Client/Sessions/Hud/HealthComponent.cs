@@ -3,7 +3,7 @@ using Platform;
 
 namespace Game.UI.Components;
 
-/// <summary>The life bar that follows a unit. The hero's is larger and green, and has his health as a number and as segments.</summary>
+/// <summary>The life bar that follows a unit. The hero's is larger and green, and shows her health as a number and as segments.</summary>
 public sealed class HealthComponent : UIBarComponent, ILateUpdate
 {
     /// <summary>Health in a segment.</summary>
@@ -25,7 +25,7 @@ public sealed class HealthComponent : UIBarComponent, ILateUpdate
 
     public bool IsPlayer { get; private set; }
 
-    /// <summary>What it must not hide while it flies towards the unit; the shots of pets fly away from her.</summary>
+    /// <summary>The hero's bar must not hide these shots while they fly towards her. Those of her pets are among them, but fly away from her.</summary>
     public List<Transform> Threats { get; set; } = [];
 
     /// <param name="showLines">True for the hero.</param>

@@ -25,7 +25,7 @@ public sealed class SessionRewardsDisplay : APropertyBindableBehaviour
     [Inject] readonly RpcController rpcController = null!;
     [Inject] readonly UIRoots uiRoots = null!;
 
-    // Behind a window the first count of a kind stands; between two wheels they add up.
+    // Prizes that fly later. Behind a window, the first count of a kind is kept; between two wheels, the counts add up.
     readonly Dictionary<ParticleType, int> heldByWindow = [], heldByBlock = [];
 
     ParticlePathComponent flights = null!;

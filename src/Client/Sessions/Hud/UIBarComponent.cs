@@ -41,7 +41,7 @@ public class UIBarComponent : APropertyBindableBehaviour
 
     public ISignalSubsribe<int> OnMaxValueChange => onMaxValueChange!;
 
-    /// <summary>The bar, initialised before its first frame, has started.</summary>
+    /// <summary>Fires at the bar's first frame, if it was initialised before.</summary>
     public ISignalSubsribe OnInit => onInit!;
 
     protected Bar Bar { get; private set; } = null!;

@@ -82,14 +82,14 @@ public sealed class WorldHud : UIView, IUIOverlay
         session.OnSessionStarted.Subscribe(Lifetime, _ => ShowStage());
     }
 
-    /// <summary>Whoever has minimised the window or works in another one can't dodge.</summary>
+    /// <summary>A player who has minimised the window or works in another one can't dodge.</summary>
     void PauseWhenGone(bool isGone)
     {
         if (isGone && ActiveAndEnabled && !uiControl.HasOpenWindows)
             OnClickPause();
     }
 
-    /// <summary>The stage counts as behind the hero when its room is won; the level-up that follows begins the next run of stages.</summary>
+    /// <summary>When the room is won, its stage counts on the way to the next level-up. After a level-up, the count begins anew.</summary>
     void ShowStage()
     {
         RebindAll();

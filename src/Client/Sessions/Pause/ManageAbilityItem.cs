@@ -14,7 +14,7 @@ public sealed class ManageAbilityItem : APropertyBindableBehaviour
 
     PlayerPassiveAbility ability;
 
-    /// <summary>The paused battle has not yet heard of these.</summary>
+    /// <summary>What was added and removed here, and the paused battle doesn't know yet.</summary>
     int tempCounter;
 
     public string AbilityName => $"{ability}";

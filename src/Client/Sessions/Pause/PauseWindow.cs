@@ -59,7 +59,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         if (homeAccepted)
             return;
 
-        // First, since ending the session opens the lobby, which closes this window, and OnClose asks for it.
+        // Set first: ending the session opens the lobby, which closes this window, and OnClose reads this.
         homeAccepted = true;
         audio.StopPlayBackgrounMusic();
         session.Leave();
@@ -98,7 +98,7 @@ public sealed class PauseWindow : UIView, IUIFullScreen
         cheatPanel.Init(Lifetime);
         userAbilities.OnChanged.Subscribe(Lifetime, RebindAll);
 
-        // The answer sets the clock right after a long rest.
+        // The answer corrects the clock, which may be wrong after a long rest.
         Lifetime.AddAction(() => rpcController.Rpc.Request(new TimeRequest()));
     }
 

@@ -3,7 +3,7 @@ using Kalvo.Engine;
 
 namespace Game.Sessions;
 
-/// <summary>The control of whichever world runs, for screens that outlast it. It also holds the two sets of the camera.</summary>
+/// <summary>The control of whichever world runs, for screens that outlast it. It also has the two positions of the camera.</summary>
 public sealed class GameWorldControlProxy : Controller, IWorldControl
 {
     // Height, depth and pitch; developers move them while a battle runs.

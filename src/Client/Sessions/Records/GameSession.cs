@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public sealed class GameSession
 {
-    /// <summary>What is read while nothing is stored.</summary>
+    /// <summary>The record that is read while nothing is stored.</summary>
     public static readonly GameSession Default = new() { CurrentMissionLevel = MissionLevel.Default };
 
     /// <summary>The level that is being played, or about to be.</summary>
@@ -21,7 +21,7 @@ public sealed class GameSession
     /// <summary>The boss is beaten, or everybody in a last room without one: the mission is won, however the player leaves it.</summary>
     public bool BossWasKilled;
 
-    /// <summary>What the last room had counted by then. Its world adds it to the session, unless the program ends before.</summary>
+    /// <summary>What the last room had counted at the victory. Its world adds this to the session, unless the program ends before.</summary>
     public BattleStatistics LastRoomStatistics;
 
     /// <summary>The level to play again when an interrupted one is restored; -1 is none.</summary>

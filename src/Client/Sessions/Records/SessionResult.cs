@@ -47,7 +47,7 @@ public sealed class SessionResult : IEquatable<SessionResult>
 
     public bool BelongsTo(ObjectId account) => AccountId == account || AccountId == ObjectId.Empty;
 
-    /// <summary>Leaves out what the server has not granted: what the player reads is what the account has got.</summary>
+    /// <summary>Leaves out the rewards that the server has not granted: the player must read only what the account has got.</summary>
     public void LeaveOut(BattleCompleteResponse answer)
     {
         Experience -= answer.IgnoredXp;

@@ -26,7 +26,7 @@ public sealed partial class SessionResultWindow
 
     bool AreExitsShown { get; set; }
 
-    /// <param name="Counter">What the lobby counts it with.</param>
+    /// <param name="Counter">The balance that the lobby's counter shows.</param>
     readonly record struct Prize(TypeOutputPrize Kind, int Count, ValueSubscriber<int>? Counter = null, int Id = 0);
 
     void BuildLoot(UiRect card)

@@ -69,7 +69,7 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
     bool IsWon => Data!.FinishChapter || IsTutorial;
     bool IsTutorial => Mission.Chapter.Type == ChapterType.Tutorial;
 
-    /// <summary>A new version of the game may lack the mission of a battle that waited for it.</summary>
+    /// <summary>The result may come from an earlier version of the game, whose mission this version lacks.</summary>
     int RoomCount => IsTutorial || descriptions.GetMissionDescription(Mission) == null
         ? Result.LevelsCompleted
         : descriptions.GetCountLevelsInMission(Mission.Chapter, Mission.Mission.Id);
@@ -161,7 +161,7 @@ public sealed partial class SessionResultWindow : UIView<SessionResultWindowData
     {
         Data!.OnCompleteAction?.Invoke();
 
-        // The loot flies to the lobby's counters meanwhile. That of a tutorial is there already, and the hand goes on at once.
+        // The loot flies to the lobby's counters meanwhile. That of a tutorial is there already, and the tutorial goes on at once.
         if (HasLoot && !IsTutorial)
             uiController.BlockInputRealtime(BlockInputSeconds);
     }

@@ -5,7 +5,7 @@ using Platform;
 
 namespace Game.UI.Views;
 
-/// <summary>Shows what became of a session's result. It is no part of the fixed steps: that of the last session begins the player's return.</summary>
+/// <summary>Shows the result of a session. It is not one of the fixed steps: the result of the last session begins the steps of the player's return.</summary>
 public sealed class ShowSessionResult : LobbyStep
 {
     [Inject] readonly SessionLootDepositController deposits = null!;
@@ -45,7 +45,7 @@ public sealed class ShowSessionResult : LobbyStep
             return;
         }
 
-        // The server's answer has added what was credited here before. The profile that puts it right is on its way.
+        // The server's answer has added a reward that was credited here before. The profile that corrects this is on its way.
         var awaited = Lifetime.DefineNested();
         profile.OnProfileReceived.Subscribe(awaited.Lifetime, () =>
         {
@@ -84,7 +84,7 @@ public sealed class ShowSessionResult : LobbyStep
         Tell(result, isCompleted);
     }
 
-    /// <summary>The result of an earlier battle closes nothing that the lobby shows already, and waits for one that shows.</summary>
+    /// <summary>The result of an earlier battle closes nothing that the lobby already shows. It waits until another open result has closed.</summary>
     void ShowLateResult(SessionResultWindowData late)
     {
         Last = Last is { Lifetime.IsTerminated: false }

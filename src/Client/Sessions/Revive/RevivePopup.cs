@@ -24,8 +24,8 @@ public sealed class RevivePopupData : UIData
 }
 
 /// <summary>
-/// The hero has fallen: get up for crystals or a video, or give up. It has exactly one outcome. A server that keeps the player waiting
-/// gives the buttons back, but what it was asked for may be paid already, and can't be given up any more.
+/// The hero has fallen: get up for crystals or a video, or give up. It has exactly one outcome. When the server is slow, the
+/// buttons come back. But the revival may be paid already, so the player can't give up any more.
 /// </summary>
 public sealed class RevivePopup : UIView<RevivePopupData>
 {
@@ -65,7 +65,7 @@ public sealed class RevivePopup : UIView<RevivePopupData>
     /// <summary>The one that was just watched is counted before the popup has closed.</summary>
     bool HasVideoLeft => isVideoWatched || videos.AdIsAvailable(AdAction.Resurrect);
 
-    /// <summary>Below a video that can't be chosen now, the hint about later rooms would pass for the reason.</summary>
+    /// <summary>The hint about later rooms is left out when a video is offered, but the connection is missing: it would look like the reason.</summary>
     string VideoNote => !ads.EnableAdButton ? ScriptLocalization.Revive_VideoOver
         : HasRoomsWithoutVideo && (NetworkIsEnabled || !MaskReviveVideo) ? ReviveAdCountText : "";
 
@@ -180,7 +180,7 @@ public sealed class RevivePopup : UIView<RevivePopupData>
         ActivateSpinner();
         timer.Delay(Lifetime, TimeoutDelaySeconds, GiveButtonsBack);
 
-        // Whoever tries again waits for the first call: a second one would be paid for too.
+        // A player who tries again waits for the first call: a second call would have to be paid too.
         if (isAsking)
             return;
 

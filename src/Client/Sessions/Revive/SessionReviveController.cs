@@ -139,7 +139,7 @@ public sealed class SessionReviveController : Controller
         StoreRevival();
     }
 
-    /// <summary>The battle gives her the same health a tick later; by then the game may have ended.</summary>
+    /// <summary>The battle gives the hero the same health a tick later, but the game may end before that.</summary>
     void StoreRevival()
     {
         asked.Current = "";

@@ -45,7 +45,7 @@ public sealed class BattleStatisticsController : Controller
         if (enemy.EnemyDescription?.NpcType == NpcType.Boss)
             statistics.KilledBosses++;
 
-        // A boss's room counts as one boss, whoever else falls in it.
+        // In a boss's room, the first death counts as the boss's. So the content builder lets no other enemy in.
         if (session.ChapterCategory == ChapterStepCategory.Boss)
             statistics = statistics with { KilledMonsters = 0, KilledBosses = 1 };
         if (statistics.KilledBosses > 0)

@@ -61,7 +61,7 @@ public sealed partial class WheelInLocationWindow
         CheckDoubling();
     }
 
-    /// <summary>The server may say it while the wheel turns, or just after it has stopped.</summary>
+    /// <summary>The server may allow the doubling while the wheel turns, or just after it has stopped.</summary>
     void CheckDoubling()
     {
         isDoublingAllowed = videos.TemporaryAdIsAvailable(AdAction.IncreaseWheelGold);

@@ -24,7 +24,7 @@ public static class WheelSectors
             }
             else if (offer.Count > 0)
             {
-                // The offer is handed out from its second ability on; the first fills what sectors are left.
+                // The sectors take the offer's abilities from the second one on; the first fills the sectors that are left.
                 sectors.Add(new(item, ++abilityIndex < offer.Count ? offer[abilityIndex] : offer[0]));
             }
         }

@@ -53,7 +53,7 @@ public sealed class RewardedVideoController : Controller
     /// <summary>False while the server is being asked for the cooldowns.</summary>
     public bool CooldownsAreKnown => cooldowns != null;
 
-    /// <summary>The server has said that there is no cooldown. What is decided by it once must wait for <see cref="CooldownsAreKnown"/>.</summary>
+    /// <summary>The server has said that there is no cooldown. A decision that is made only once must wait for <see cref="CooldownsAreKnown"/>.</summary>
     public bool TemporaryAdIsAvailable(AdAction action) => cooldowns?.TryGetValue(action, out var wait) == true && wait == TimeSpan.Zero;
 
     /// <summary>The cooldown as it was when the server was asked; zero while that is unknown.</summary>
@@ -70,7 +70,7 @@ public sealed class RewardedVideoController : Controller
         if (!rpc.Connected)
             return;
 
-        // Until it has said so, no button for a video does anything.
+        // Until the server has answered, no button for a video does anything.
         rpc.RequestState(new AdCountAvailabilityRequest(), UpdateAdsCounters).OnSuccess(answer =>
         {
             counts = answer.AvailableCount ?? [];
@@ -97,7 +97,7 @@ public sealed class RewardedVideoController : Controller
     public void ShowRewardedVideo(
         RewardedVideoPlacement placement, Lifetime lifetime, Action<string>? onSuccess, Action? onFailure = null, Action? onReset = null, Action? onHide = null)
     {
-        // Of several taps the last one counts, with the first sign of life: else each would bring a video of its own.
+        // Of several taps only the last one counts: otherwise each tap would show a video of its own when the server answers.
         if (asked is { Lifetime.IsTerminated: false })
             asked.Caller.Reset?.Invoke();
         asked = new Question(placement, lifetime, new Caller(onSuccess, onFailure, onReset, onHide));

@@ -16,8 +16,8 @@ public sealed class VideoClaimModel : ArrayPersistantModel<VideoClaim>
 }
 
 /// <summary>
-/// Asks for what a watched video pays for. The claim is stored before it is sent, until the server has said yes or no. What the end of the
-/// program has cut off is sent at the next start, under the same id, so it counts once.
+/// Asks for what a watched video pays for. The claim is stored before it is sent, until the server has said yes or no. If the program ends before
+/// that, the claim is sent at the next start, under the same id, so it counts once.
 /// </summary>
 public sealed class VideoClaimController : Controller
 {

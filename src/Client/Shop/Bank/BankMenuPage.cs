@@ -29,7 +29,7 @@ public sealed class BankMenuPage : AMenuPageView
     ScrollView scroll = null!;
     LayoutElement farewell = null!;
 
-    /// <summary>Since the page was closed last, somebody has chosen its tab.</summary>
+    /// <summary>A tab has been chosen since the page was last closed.</summary>
     bool isTabChosen;
 
     bool isOpeningReported;
@@ -182,7 +182,7 @@ public sealed class BankMenuPage : AMenuPageView
 
         SwitchPage(index);
 
-        // Also when it is the tab that was left last: the opening must not go back to the first.
+        // Set even if it is the tab that was left last: the opening must not go back to the first.
         isTabChosen = isOpeningReported = true;
     }
 

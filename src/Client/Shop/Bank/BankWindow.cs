@@ -7,7 +7,7 @@ namespace Game.UI.Views;
 
 public enum BankOpenPlacementIds { None = 0, UpgradeTalent = 1, UpgradeEquipment = 2 }
 
-/// <summary>What has sent the player for crystals.</summary>
+/// <summary>The feature that has sent the player to buy crystals.</summary>
 public sealed class BankWindowData : UIData
 {
     public BankOpenPlacementIds placementId;

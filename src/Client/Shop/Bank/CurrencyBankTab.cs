@@ -15,10 +15,10 @@ public enum BankItemType { Original = 0, Popular = 1, Best = 2 }
 /// <param name="Index">Its place on the shelf, from 1.</param>
 public sealed record OfferData(OfferDescriptor Offer, int Index, BankItemType Type);
 
-/// <summary>The packs of one currency: crystals for money, gold and energy for crystals. What costs nothing comes before them.</summary>
+/// <summary>The packs of one currency: crystals for money, gold and energy for crystals. A <see cref="NextBattlePanel"/> stands above the energy.</summary>
 public sealed class CurrencyBankTab : ATab
 {
-    /// <summary>The pack of about so many dollars is called popular.</summary>
+    /// <summary>The pack of about this many dollars is called popular.</summary>
     const int PopularPriceTier = 10;
 
     [Inject] readonly PurchaseController purchases = null!;

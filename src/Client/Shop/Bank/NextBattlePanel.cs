@@ -7,7 +7,7 @@ using Shared.Types.Enums;
 
 namespace Game.UI.Views;
 
-/// <summary>What costs nothing, above the energy for sale: when the next battle can begin, and a few points for a video.</summary>
+/// <summary>Stands above the energy for sale: the time until the next battle, and a little energy for a video.</summary>
 public sealed class NextBattlePanel : ALifetimeInitializeBindableBehaviour
 {
     const float CardWidth = 492, CardHeight = 330, ShelfHeight = 40;

@@ -3,7 +3,7 @@ using Platform;
 
 namespace Game.UI.Views;
 
-/// <summary>What the bank's tabs, offers and popups are put together with.</summary>
+/// <summary>The pieces of which the bank's tabs, offers and popups are made.</summary>
 static class ShopPieces
 {
     public const float CardWidth = 320, CardGap = 24;

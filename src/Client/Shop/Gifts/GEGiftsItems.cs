@@ -33,7 +33,7 @@ public abstract class BaseGEGiftsItem
         _ => new GEGiftsCampaignItem((CampaignRewardDto)gift),
     };
 
-    /// <summary>Claims it, and calls back whatever the answer is.</summary>
+    /// <summary>Claims it, and calls back after a success and after a failure.</summary>
     public abstract void GetGift(Action onDone);
 
     /// <param name="claim">None when nothing could be sent.</param>

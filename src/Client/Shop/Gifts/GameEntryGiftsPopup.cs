@@ -11,7 +11,7 @@ public sealed class GameEntryGiftsPopupData : UIData
     public Action? onClose;
 }
 
-/// <summary>The gifts that wait at the lobby's door, claimed one at a time. It closes with the last one.</summary>
+/// <summary>The gifts that wait when the lobby opens, claimed one at a time. It closes with the last one.</summary>
 public sealed class GameEntryGiftsPopup : UIView<GameEntryGiftsPopupData>
 {
     const float TallestList = 1000;

@@ -15,7 +15,7 @@ public sealed class ShowRewards : LobbyStep
 
         before.Lifetime.AddAction(Queue.WhileInMenu(() =>
         {
-            // The popup before also ends when a session's result takes the place of all.
+            // A session's result closes the popup before too, and comes in place of all other steps.
             if (Queue.Last != null)
                 ShowRewardsPopup();
         }));

@@ -6,7 +6,7 @@ namespace Game.UI.Views;
 
 /// <summary>
 /// Offered to templates: a chest button by itself, for an uncommon or else a rare key. It takes the key on the device alone and leaves the opening to
-/// whoever listens to the <see cref="ChestController"/>; as nobody does, it must stand on no screen.
+/// the listeners of the <see cref="ChestController"/>. There are none, so it must stand on no screen.
 /// </summary>
 public sealed class ButtonMaintenanceChest : APropertyBindableBehaviour
 {

@@ -10,10 +10,10 @@ namespace Game.Shop;
 /// </summary>
 public sealed class BankCooldowns : Controller
 {
-    /// <summary>A timer ends so long after the end that the server has named.</summary>
+    /// <summary>A timer ends this long after the moment that the server has named.</summary>
     public static readonly TimeSpan Delay = TimeSpan.FromSeconds(2);
 
-    /// <summary>The server is asked so long after that end, so that its answer is there before the timer runs out.</summary>
+    /// <summary>The server is asked this long after that moment, so that its answer is there before the timer runs out.</summary>
     static readonly TimeSpan ServerRequestDelay = TimeSpan.FromSeconds(1);
 
     [Inject] readonly GameSettings settings = null!;

@@ -30,7 +30,7 @@ public sealed partial class BankOffersController
 
     public ISignalSubsribe<bool> OnSpecialOfferPurchasing => onSpecialOfferPurchasing;
 
-    /// <summary>Whoever announces a new chapter fires it, and the offer is fetched anew.</summary>
+    /// <summary>Fired when another chapter has opened; the offer is then fetched anew.</summary>
     public Signal OnStageChanged { get; private set; } = null!;
 
     public bool SpecialOffersInited { get; private set; }

@@ -91,7 +91,7 @@ public sealed partial class BankOffersController : Controller, IControllersColle
 
     public List<EquipmentData> GetRewardForOpenChest(InventoryDeltaDto delta) => items.ConvertEquipment(delta.Created);
 
-    /// <summary>Whoever has gone into a battle before the answer came sees them in the next menu.</summary>
+    /// <summary>A player who has gone into a battle before the answer came sees the prizes later, in the lobby.</summary>
     public void ShowChestPrizes(InventoryDeltaDto delta, ChestOfferDescriptor offer, bool isOpeningWithKey, bool isQuestChest = false)
     {
         if (stateManager.State.Is(GameState.Menu))
@@ -184,7 +184,7 @@ public sealed partial class BankOffersController : Controller, IControllersColle
         WatchChests();
         OnStageChanged.Subscribe(Lifetime, RequestSpecialOffer);
 
-        // A lot may be among what has come late, and is bought by that.
+        // The late goods may be those of a lot, which is then sold.
         lateGoods.OnArrived.Subscribe(Lifetime, CheckSpecialOffer);
         rpc.OnNetworkStateChanged.Subscribe(Lifetime, state =>
         {

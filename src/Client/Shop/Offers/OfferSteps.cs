@@ -43,7 +43,7 @@ public sealed class ShowTriggerOffersOnStart : TriggerOfferStep
 /// <summary>The offer that a new chapter or level has brought. The server announces it, and sends it a little later.</summary>
 public sealed class ShowTriggerOffers : TriggerOfferStep
 {
-    /// <summary>An offer that the server has announced is waited for so long; then the other popups get their turn.</summary>
+    /// <summary>The other popups wait this long for an offer that the server has announced.</summary>
     const float TriggerOfferWaitSeconds = 5;
 
     [Inject] readonly UserModel user = null!;

@@ -141,7 +141,7 @@ public sealed class TriggeredOfferController : Controller
                 RequestOffers();
         });
 
-        // A payment that was credited late has bought one.
+        // The late goods may be those of a trigger offer, which is then sold.
         lateGoods.OnArrived.Subscribe(Lifetime, RequestOffers);
 
         // Their gold grows with the player's chapter, which may also be known later than the first list.

@@ -22,10 +22,10 @@ public sealed class IAPController : Controller
     [Inject] readonly TimerController timers = null!;
     [Inject] readonly ServerAuthorizationController authorization = null!;
 
-    /// <summary>Who waits for the store's answer, by product. A purchase that nobody waits for stays pending.</summary>
+    /// <summary>The buyers that wait for the store's answer, by product. A purchase that nobody waits for stays pending.</summary>
     readonly Dictionary<string, Buyer> buyers = [];
 
-    /// <summary>Who wants to hear of the confirmation, by transaction.</summary>
+    /// <summary>The buyers that wait for the confirmation, by transaction.</summary>
     readonly Dictionary<string, Buyer> paid = [];
 
     Signal onInitialized = null!;

@@ -81,7 +81,7 @@ public sealed partial class PurchaseController
             Pay(lot.Id, lot.ProductDescriptorId, ScriptLocalization.Get($"SpecialLot_{lot.Id}"), onFail, purchase =>
                 Validate(purchase, new SpecialOfferLotGooglePurchaseRequest { SpecialOfferLotId = lot.Id, SpecialOfferId = specialOfferId }, onFail, () =>
                 {
-                    // Before the caller closes the popup that it was bought in.
+                    // Read before the caller closes the popup in which the lot was bought.
                     var opening = SpecialOfferOpening();
                     Credited(purchase, pack, onSuccess);
                     reports.PL_SendSpecialOfferPurchase(opening, lot, bank);
@@ -106,7 +106,7 @@ public sealed partial class PurchaseController
 
     static string PackPrice(double dollars) => dollars.ToString("#.##", CultureInfo.InvariantCulture);
 
-    /// <summary>A receipt is no good, or has brought its goods already. After any other refusal the purchase may still find its buyer.</summary>
+    /// <summary>The receipt is invalid, or has brought its goods already. After any other refusal, the goods may still reach the game of the buyer.</summary>
     static bool IsSettled(ErrorCode refusal) =>
         refusal is ErrorCode.InappPurchaseValidationError or ErrorCode.InappPurchaseAlreadyConsumed or ErrorCode.InappPurchaseDuplicateTransaction;
 
@@ -130,7 +130,7 @@ public sealed partial class PurchaseController
             else if (result.Error is ErrorCode.TriggerOfferIsNotCaptured or ErrorCode.SpecialOfferLotIsNotCaptured)
                 notCaptured.Add(purchase.Transaction);
 
-            // The store has signed it, but with a key that is lost.
+            // The store has signed the receipt, but with a key that is lost.
             if (result.Error == ErrorCode.InappPurchaseValidationError)
                 LossNotice.Show(FileLoss.Everything);
 

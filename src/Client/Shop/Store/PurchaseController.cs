@@ -11,7 +11,7 @@ using Shared.Types.Enums;
 namespace Game.Shop;
 
 /// <summary>
-/// Buys whatever the bank sells. This file has what is paid in the game, with one request each; the other has what is paid in the store.
+/// Buys everything that the bank sells. This file has the purchases that are paid in the game, with one request each; the other has those of the store.
 /// The goods arrive with the answer's delta, before any action here runs.
 /// </summary>
 public sealed partial class PurchaseController : Controller

@@ -43,7 +43,7 @@ public sealed class ChatMessageContainer
     public ObjectId SenderId => Message.SenderId;
     public ProfileDto? Sender { get; }
 
-    /// <summary>Whom the sender has acted on; empty for other lines.</summary>
+    /// <summary>The player on whom the sender has acted; empty for other lines.</summary>
     public ObjectId MemberId { get; }
 
     public ProfileDto? Member { get; }

@@ -25,7 +25,7 @@ public sealed class UserClanChatController : Controller
     /// <summary>The oldest first.</summary>
     public List<ChatMessageContainer> Messages { get; } = [];
 
-    /// <summary>With the lines that an answer has added; with none when only the held ones may have changed.</summary>
+    /// <summary>Fires with the lines that an answer has added, or with none when only the known lines may have changed.</summary>
     public ISignalSubsribe<List<ChatMessageContainer>?> OnChatChanged => onChatChanged;
 
     /// <summary>The line comes back with a later fetch, like any other.</summary>

@@ -65,7 +65,7 @@ public sealed class UserClanEnergyController : Controller
         if (userEnergy.Energy.Current <= Gift)
             return false;
 
-        // Whoever asked for the gift shows it as given already.
+        // The caller already shows the gift as given. After a failure, the true state is fetched.
         rpcController.Rpc.Request(new ClanEnergyDonateRequest { RequestorId = requestorId }).Subscribe(answer =>
         {
             if (!answer.IsSuccess)
@@ -116,7 +116,7 @@ public sealed class UserClanEnergyController : Controller
         userEnergy.RequestEnergy();
     }
 
-    /// <summary>A gift may be told of after the player has left, when asking would only be refused.</summary>
+    /// <summary>The server may tell of a gift after the player has left the clan. It would then refuse this request.</summary>
     void Fetch()
     {
         if (clans.InClan)

@@ -66,7 +66,7 @@ public sealed class UserClanRequestController : Controller
         if (nextExpiration == null || nextExpiration >= Game.ServerTime)
             return;
 
-        // Before asking, or every frame until the answer would ask again.
+        // Cleared before asking: else every frame would ask again until the answer comes.
         nextExpiration = null;
         UpdateRequests();
     }

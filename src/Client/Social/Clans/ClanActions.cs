@@ -11,7 +11,7 @@ using Shared.Types.Enums;
 
 namespace Game.Social;
 
-/// <summary>What more than one screen of the clans lets the player do, with the questions and notices that go with it.</summary>
+/// <summary>The actions that several screens of the clans offer, with the questions and notices that go with them.</summary>
 public sealed class ClanActions : Controller
 {
     [Inject] readonly UserClanController clans = null!;
@@ -26,7 +26,7 @@ public sealed class ClanActions : Controller
     /// <summary>The clan whose card was asked for last.</summary>
     ObjectId wanted;
 
-    /// <summary>Comes before whatever needs the server; without a connection it tells the player so.</summary>
+    /// <summary>To be called before any action that needs the server. Without a connection it tells the player so.</summary>
     public bool CheckConnection()
     {
         if (!rpcController.Connected)
@@ -63,7 +63,7 @@ public sealed class ClanActions : Controller
         toasts.Show(ScriptLocalization.clan_tag_copy);
     }
 
-    /// <summary>Whoever leaves the clan meanwhile, by a leader's hand, can't go on editing it.</summary>
+    /// <summary>A player whom a leader removes from the clan meanwhile can't go on editing it.</summary>
     public void Edit()
     {
         if (clans.MyClanInfo is not { } clan || !CheckConnection())

@@ -75,7 +75,7 @@ public sealed class ClanInviteWindow : UIView<ClanInviteWindowData>, IUIFullScre
         clans.OnClanChange.Subscribe(Lifetime, _ => RebindAll());
         clans.OnClanLeft.Subscribe(Lifetime, CloseSelf);
 
-        // No flag tells an applicant of a refusal, or a member who is here.
+        // The server sends no flag when a clan refuses an applicant, or when members come and go.
         if (RequestSended)
             clans.GetAllMyRequest();
         else if (IsMyClan)

@@ -110,7 +110,7 @@ public sealed class ClanMenuPage : AMenuPageView
         return tab;
     }
 
-    /// <summary>No flag tells when members come and go: whoever has just written in the chat would stay away for hours in their list.</summary>
+    /// <summary>No flag tells when members come and go. Without asking, the list could show a member as away although he has just written.</summary>
     void AskWhoIsHere()
     {
         if (IsOpened && InClan && Tab == MembersTab)

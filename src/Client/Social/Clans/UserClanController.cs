@@ -176,7 +176,7 @@ public sealed partial class UserClanController : Controller
             onAnalyticsClanAction.Fire((int)ClanAction.Banned);
     }
 
-    /// <summary>The server doesn't tell the player's own clan.</summary>
+    /// <summary>The server doesn't tell the clan of a player's new name.</summary>
     void Rename(string name)
     {
         if (MyMemberData?.Profile is not { } profile || profile.Name == name)
@@ -202,7 +202,7 @@ public sealed partial class UserClanController : Controller
         var wasInClan = InClan;
         MyClanInfo = clan;
 
-        // The server withdraws all applications of whoever gets into a clan.
+        // The server withdraws all applications of a player who gets into a clan.
         if (clan != null)
             joinRequests.Clear();
         if (clan == null || !wasInClan)

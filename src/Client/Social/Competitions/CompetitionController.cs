@@ -23,7 +23,7 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
 {
     const int Podium = 3;
 
-    /// <summary>The timer of a stage runs so much longer, so that the server is surely past its end too.</summary>
+    /// <summary>The timer runs this much longer than the stage, so that the stage is surely over on the server too.</summary>
     static readonly TimeSpan TimerDelay = TimeSpan.FromSeconds(5);
 
     [Inject] readonly RpcController rpcController = null!;
@@ -186,7 +186,7 @@ public abstract class CompetitionController(string shownKey, NotifyFlags refresh
         onTournamentRewardChanged.Fire();
     });
 
-    /// <summary>Whatever the answer is, the status is fetched anew.</summary>
+    /// <summary>The status is fetched anew after any answer.</summary>
     public IAsyncResponse<InventoryUpdatedResponse> ClaimMilestoneReward(int milestone, int stage, ObjectId tournamentId)
     {
         var answer = SendMilestoneClaim(tournamentId, stage, milestone);

@@ -49,7 +49,7 @@ public sealed class TournametsHudButton() : CompetitionHudButton<UserClanTournam
 
     public override bool ShowTournamentsButton => base.ShowTournamentsButton && clans.InClan;
 
-    /// <summary>The tournament that goes with another clan, or with none, comes later.</summary>
+    /// <summary>The button changes with the player's clan at once. The answer about the tournament comes later.</summary>
     protected override void Watch(Lifetime lifetime)
     {
         base.Watch(lifetime);

@@ -60,7 +60,7 @@ public sealed class MailController : Controller
         var answer = rpc.Rpc.Request(new MailClaimRequest { MailId = id });
         answer.Subscribe(result =>
         {
-            // The new list may be long in coming.
+            // The new list may take long to come.
             if (result.IsSuccess && Mails.Find(mail => mail.MailDto.Id == id) is { MailDto: var claimed })
             {
                 claimed.Claimed = claimed.Read = true;

@@ -59,7 +59,7 @@ public sealed class BattleTutorialOrchestrator : Controller
             return;
         }
 
-        // What another game on this device has left behind does not count.
+        // Perks that an earlier game has left on this device don't count.
         if (level == 0)
             ForgetPerks();
 
@@ -93,7 +93,7 @@ public sealed class BattleTutorialOrchestrator : Controller
         var choosing = Lifetime.DefineNested("first screen");
         preloader.Open(choosing.Lifetime);
 
-        // From the second run on the first screen counts as shown already, so the interface, which starts later, is waited for.
+        // After a restart, the game is ready to display from the start. So the player's scope, which starts later, must be waited for too.
         game.UserContext!.ExecuteOnReady(Lifetime, () => sequence.ExecuteOnReady(Lifetime, () => game.ExecuteOnReadyToDisplay(Lifetime, () =>
         {
             game.MarkAsReady();
@@ -108,7 +108,7 @@ public sealed class BattleTutorialOrchestrator : Controller
     static TutorialProgressSection SectionOf(MissionId mission) =>
         mission == MissionId.Mission1 ? TutorialProgressSection.Battle1 : TutorialProgressSection.Battle2;
 
-    /// <summary>Whoever ended the game between a room's level-up and its gate has won that room: played again, it would give another one.</summary>
+    /// <summary>A player who ended the game between a room's level-up and its gate has won that room. Played again, it would give a second level-up.</summary>
     int FirstUnwonLevel(MissionId missionId)
     {
         var next = progress[SectionOf(missionId)].Step;

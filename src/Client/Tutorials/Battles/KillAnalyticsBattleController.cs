@@ -6,7 +6,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Game.Tutorials;
 
-/// <summary>A script that reports the kills of those who were there from the start, and the level-up that follows.</summary>
+/// <summary>A script that reports the kills of the enemies that were there from the start, and the level-up that follows.</summary>
 public abstract class KillAnalyticsBattleController(MissionId mission, int step) : TutorialBattleController(mission, step)
 {
     [Inject] readonly UIContext uiContext = null!;

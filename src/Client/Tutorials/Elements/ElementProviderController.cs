@@ -62,7 +62,7 @@ public sealed class ElementProviderController : Controller, IElementProvider
     }
 }
 
-/// <summary>The element of each type that came last. It is forgotten when any of that type goes.</summary>
+/// <summary>The latest element of each type. It is forgotten when any element of its type goes.</summary>
 public sealed class ElementCache : Controller
 {
     [Inject] readonly ElementProviderController provider = null!;

@@ -17,11 +17,11 @@ static class HandClips
 
     const float SwipeLength = 190, PressedScale = 0.88f;
 
-    /// <summary>Where a lifted finger is, from where it would touch.</summary>
+    /// <summary>How far a lifted finger is from the point that it would touch.</summary>
     static readonly Vector2 lift = new(18, -30);
 
     /// <param name="Pressure">0 is lifted, 1 touches.</param>
-    /// <param name="Event">What the clip says when it reaches the pose.</param>
+    /// <param name="Event">The event that the clip fires when it reaches the pose.</param>
     readonly record struct Key(float Time, Vector2 At, float Pressure, float Alpha = 1, string? Event = null);
 
     public static List<Clip> All() => [.. Enum.GetValues<HandAnimationType>().Select(type => Make($"{type}", KeysOf(type)))];

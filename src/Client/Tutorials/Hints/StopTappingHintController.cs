@@ -23,7 +23,7 @@ public sealed class StopTappingHintController
 
     public void SetParams(bool isTutorial, int missionId, int roomId) => EventParams = $"B{(isTutorial ? "Tutorial" : "Battle")}_M{missionId}_R{roomId}";
 
-    /// <summary>Watches the touches for so long.</summary>
+    /// <summary>Watches the touches until the lifetime ends.</summary>
     public void Start(Lifetime lifetime)
     {
         taps.Clear();

@@ -22,7 +22,7 @@ public sealed class TutorialHandComponent : Component, IClicked, ILateUpdate
 
     const float FadeInSeconds = 0.3f, FadeOutSeconds = 0.1f, RippleSeconds = 0.55f, FrameMargin = 22, FrameGlow = 2, TrailWidth = 64;
 
-    /// <summary>What is so many times as high as wide is a card.</summary>
+    /// <summary>An element counts as a card if it is more than this many times as high as wide.</summary>
     const float CardShape = 1.5f;
 
     /// <summary>How far the hand reaches from its fingertip, to the right and down.</summary>

@@ -56,7 +56,7 @@ public sealed class TutorialHintController : Controller
         pointing.PlayTap(element);
         arrow.Lifetime.AddAction(() =>
         {
-            // Whoever heard of its end first may have pointed at the next thing already.
+            // An earlier listener to this arrow's end may already have pointed at the next thing.
             if (latestArrow == arrow)
                 HideHand();
         });
@@ -78,7 +78,7 @@ public sealed class TutorialHintController : Controller
     /// <summary>Hides the hand, but keeps the input locked if it is.</summary>
     public void HideHand() => hand.Live()?.Hide();
 
-    /// <summary>No tap reaches the interface but those on what the hand points at.</summary>
+    /// <summary>Only taps on the element that the hand points at reach the interface.</summary>
     public void Lock() => Hand?.SetLockImageEnable(true);
 
     public void Unlock() => hand.Live()?.SetLockImageEnable(false);
@@ -97,7 +97,7 @@ public sealed class TutorialHintController : Controller
 
     protected override void OnDispose()
     {
-        // After a restart nobody is left to be told that a hint has closed.
+        // A hint that closed with its animation would call its OnClose after a restart, when the script behind it is gone.
         popups.ForEach(popup => Scene.Destroy(popup.Live()?.Object));
         DestroyHand();
     }

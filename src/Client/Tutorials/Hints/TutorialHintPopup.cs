@@ -88,7 +88,10 @@ public sealed class TutorialHintPopup : APropertyBindableBehaviour
         owlPopup.Object.Active = bubblePopup.Object.Active = false;
     }
 
-    /// <summary>The places in the middle leave free what is explained: a battle's room, loot and buttons. With the hand the owl keeps near the dock.</summary>
+    /// <summary>
+    /// A text in the middle must not cover what it explains: a battle's room, loot and buttons. An owl that comes with the hand stands lower,
+    /// nearer to the dock.
+    /// </summary>
     void Place(UiRect popup)
     {
         if (data is { ShowOwl: false, Alignment: HintAlignment.Center })

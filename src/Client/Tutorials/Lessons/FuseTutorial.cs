@@ -77,8 +77,8 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
     }
 
     /// <summary>
-    /// With the rarest, as a common bow is left over. All are sent at once: so the server has them before it hears that the lesson is over, and whoever
-    /// ends the game meanwhile is dressed after the next start.
+    /// Takes the rarest items, because a common bow is left over. All requests are sent at once, so the server has them before it hears that the
+    /// lesson is over. If the player ends the game meanwhile, the hero is dressed after the next start.
     /// </summary>
     void FillEmptySlots()
     {
@@ -96,7 +96,7 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
             Delay(RetrySeconds, () => Wear(slot, item));
     });
 
-    /// <summary>Whoever has admired it enough may have left by then.</summary>
+    /// <summary>The player may have left the result before this is called.</summary>
     void LeadOut()
     {
         Report(step_31_start);
@@ -120,7 +120,7 @@ public sealed class FuseTutorial() : UiTutorialController(TutorialProgressSectio
 
     void ShowComic()
     {
-        // It may be skipped.
+        // The player may skip the comic, so taps must reach it.
         Hints.Unlock();
         UiConfig.ComicsPopup.Open(new ComicsPopupData { Chapter = ChapterId.Chapter1, OnClose = LeadToPlay });
     }

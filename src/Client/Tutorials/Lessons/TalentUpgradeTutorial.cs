@@ -89,6 +89,6 @@ public sealed class TalentUpgradeTutorial() : UiTutorialController(
             FinishWithTalent();
     }
 
-    /// <summary>Not before the server has confirmed it: whoever closes the game until then comes back to this lesson.</summary>
+    /// <summary>The lesson ends when the server has confirmed the level. A player who closes the game before that comes back to it.</summary>
     void FinishWithTalent() => When(() => talents.LevelReachedCount > 0, () => Finish(ExitedTalents));
 }

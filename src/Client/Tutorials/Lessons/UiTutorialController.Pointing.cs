@@ -6,10 +6,10 @@ namespace Game.Tutorials;
 
 public abstract partial class UiTutorialController
 {
-    /// <summary>For a window to arrive before the hand does.</summary>
+    /// <summary>The time that a window has to arrive before the hand does.</summary>
     const float SettleSeconds = 0.4f;
 
-    /// <summary>After so long without its effect a tap counts as lost.</summary>
+    /// <summary>A tap that has had no effect for this long counts as lost.</summary>
     const float RetrySeconds = 2;
 
     [Inject] readonly Game game = null!;
@@ -71,7 +71,7 @@ public abstract partial class UiTutorialController
     /// <summary>Points and shows a hint, which goes with the pointer.</summary>
     protected void FocusAndShowHint(Element element, TutorialHintData hint, Action? then = null) => Highlight(element, then, hint);
 
-    /// <summary>For a button that asks the server: points at it, and again whenever its tap has come to nothing.</summary>
+    /// <summary>For a button that asks the server: points at it, and again whenever a tap had no effect.</summary>
     protected void HighlightUntil(ElementType type, Func<bool> isDone, Action? then = null, TutorialHintData? hint = null)
     {
         Run(Steps());

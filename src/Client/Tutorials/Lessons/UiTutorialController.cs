@@ -35,7 +35,7 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
     protected int CurrentStep => progress[ProgressSection].Step;
     protected UIConfig UiConfig => uiConfig;
 
-    /// <summary>Ends when the tutorial stops, and with it all that a script waits for.</summary>
+    /// <summary>Ends when the lesson stops, and ends all that its script waits for.</summary>
     protected Lifetime ListenersLifetime => listeners.Lifetime;
 
     /// <summary>What to do when a control appears; those that are there at the start don't count.</summary>
@@ -67,7 +67,7 @@ public abstract partial class UiTutorialController(TutorialProgressSection secti
         onCompleted.Fire(this);
     }
 
-    /// <summary>A lesson that refuses must <see cref="Finish"/> first.</summary>
+    /// <summary>A lesson must call <see cref="Finish"/> before it returns false.</summary>
     protected virtual bool OnBeforeStart() => true;
 
     protected virtual void Continue() { }

@@ -14,7 +14,7 @@ public static class CanvasPositioningExtensions
     public static Vector3 ViewportToCanvasPosition(this Canvas canvas, Vector3 viewport) =>
         new((viewport.AsVector2() - new Vector2(0.5f)) * ((UiRect)canvas.Transform).Size, 0);
 
-    /// <summary>The last that is drawn of those that neither make a picture nor show a canvas.</summary>
+    /// <summary>Of the cameras that neither draw into a texture nor show a canvas, the one that draws last.</summary>
     static Camera? FindWorldCamera() =>
         Camera.All.Where(camera => camera.Target == null && !Canvas.Tops.Any(top => top.Camera == camera)).MaxBy(camera => camera.Order);
 }

@@ -41,7 +41,7 @@ public sealed class TutorialProgressModel : IEnumerable<KeyValuePair<TutorialPro
         set => sections[section] = value;
     }
 
-    /// <summary>The stage number. A finished section is told as the beginning of the next.</summary>
+    /// <summary>The stage number. A finished section counts as the beginning of the next.</summary>
     public int MaxStep
     {
         get

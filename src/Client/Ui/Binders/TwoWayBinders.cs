@@ -3,8 +3,8 @@ using Platform;
 namespace Game.UI;
 
 /// <summary>
-/// Shows a value in a control and writes the player's changes back. Controls report a change also when code makes it, and a view
-/// may announce what it was just given; each kind says which of these two echoes it keeps out.
+/// Shows a value in a control and writes the player's changes back. A control also reports changes that code has made, and a view
+/// may announce the value that it was just given. Each kind of binder says which of these two echoes it ignores.
 /// </summary>
 public abstract class ATwoWayBinder<TControl, TValue>(ATwoWayBinder<TControl, TValue>.Echo ignored) : AElementBinder<TControl, TValue>
     where TControl : Component

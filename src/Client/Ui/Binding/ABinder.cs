@@ -34,7 +34,7 @@ public abstract class ABinder : Component, IChecked
     /// <param name="init">True at the first time after enabling.</param>
     public abstract void Bind(bool init);
 
-    /// <summary>Reads the value and shows it; a failure is logged and stops nobody.</summary>
+    /// <summary>Reads the value and shows it; a failure is logged and doesn't stop the other binders.</summary>
     public void SafeBind(bool init)
     {
         try
@@ -56,7 +56,7 @@ public abstract class ABinder : Component, IChecked
             Rebind();
     }
 
-    /// <summary>What shows, and the view's value by now. They differ when nobody has announced a change.</summary>
+    /// <summary>The value that shows, and the view's present one. They differ when nobody has announced a change.</summary>
     public virtual (object? Shown, object? Value)? Compare() => null;
 
     public override string ToString() => $"{Object?.Name}->{GetType().Name}{(Target == null ? "" : $" On {OwnSource}")}";

@@ -9,7 +9,7 @@ public abstract class ALifetimeInitializeBindableBehaviour : APropertyBindableBe
 
     public Lifetime? Lifetime => definition?.Lifetime;
 
-    /// <summary>Begins anew inside another lifetime. False when it has ended or is the present one.</summary>
+    /// <summary>Begins anew inside another lifetime. False if that lifetime has ended or is the present one.</summary>
     public bool SetLifetime(Lifetime lifetime)
     {
         if (lifetime.IsTerminated)

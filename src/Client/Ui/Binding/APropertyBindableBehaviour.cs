@@ -8,8 +8,8 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
 {
     readonly List<ABinder> attachedBinders = [];
 
-    // Where each announcement under way stands in that list. A binder may switch objects, whose binders then come and go, and
-    // may announce again; nobody must be skipped because one before it has left.
+    // The position of each running announcement in that list. A binder may switch objects on or off, whose binders then join or leave the list,
+    // and it may start another announcement. No binder may be skipped because one before it has left.
     readonly List<int> walks = [];
 
     public virtual bool ReadyForBind { get; private set; }
@@ -37,7 +37,7 @@ public abstract class APropertyBindableBehaviour : MonoPoolItem, IBindersNotifie
     public void MakeBindReady() => ReadyForBind = true;
     public void MakeBindUnready() => ReadyForBind = false;
 
-    /// <summary>Has the value read again by all who show it; "*" stands for all values.</summary>
+    /// <summary>Makes all binders of the value read it again; "*" stands for all values.</summary>
     public void RaisePropertyChanged(string propertyName)
     {
         var walk = walks.Count;

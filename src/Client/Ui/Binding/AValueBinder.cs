@@ -15,7 +15,7 @@ public abstract class AValueBinder<TValue> : ABinder
 
     public override (object? Shown, object? Value)? Compare() => hasShown ? (shown, Value) : null;
 
-    /// <summary>For binders whose value may hold a text. One that is not enabled reads its value when it is.</summary>
+    /// <summary>For binders whose value may hold a text. A binder that is not enabled now reads its value when it is enabled.</summary>
     public void OnLanguageChanged()
     {
         if (ActiveAndEnabled && Target is not IBindersNotifier { ReadyForBind: false })

@@ -1,7 +1,7 @@
 namespace Game.UI;
 
 /// <summary>Marks a property, or a method with one parameter or none, that binders on a template may read.</summary>
-/// <param name="argumentType">The enumeration as which a parameter is read that is declared as <see cref="Enum"/>.</param>
+/// <param name="argumentType">The enumeration to which a parameter that is declared as <see cref="Enum"/> belongs.</param>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Method)]
 public sealed class BindableAttribute(Type? argumentType = null) : Attribute
 {

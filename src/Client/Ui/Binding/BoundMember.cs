@@ -13,7 +13,7 @@ static class BoundMember
 {
     const BindingFlags Visible = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
-    /// <summary>What gives the value of a member marked as bindable, or none. The text for a method's parameter is read here, once.</summary>
+    /// <summary>The function that gives the value of a member marked as bindable, or none. The text for a method's parameter is read here, once.</summary>
     public static Func<T>? Getter<T>(BindSource source, SceneObject binder) => Search(source, level =>
     {
         if (level.GetProperty(source.MemberName, Visible) is { GetMethod: { } read } property && IsBindable(property))

@@ -2,7 +2,7 @@ namespace Game.UI;
 
 static class EnumStates
 {
-    /// <summary>What a list holds for a member of an enumeration, by its name and in the list's order: where one replaces another, the last wins.</summary>
+    /// <summary>The states that a list has for a member of an enumeration, in the list's order: where one replaces another, the last wins.</summary>
     public static IEnumerable<T> For<T>(this (string EnumVal, T State)[] states, Enum value)
     {
         var name = Enum.GetName(value.GetType(), value);

@@ -1,6 +1,6 @@
 namespace Game.UI.Comics;
 
-/// <summary>Those who appear in more than one comic, and move of themselves.</summary>
+/// <summary>The figures and things that appear in more than one comic, each with moves of its own.</summary>
 public static class ComicCast
 {
     /// <summary>The lantern of the wood in its light. It swings round the group's place, where its ring hangs.</summary>

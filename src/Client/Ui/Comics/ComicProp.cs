@@ -17,7 +17,7 @@ public sealed class ComicProp
     Colour tint = Colour.White;
     float facing = 1;
 
-    // What the moves have added up to, for the moment that is being shown.
+    // The sum of the moves, for the moment that is being shown.
     Vector2 offset;
     float angle, scale, opacity;
 
@@ -62,13 +62,13 @@ public sealed class ComicProp
     public ComicProp Scale(float to, float start, float seconds, Ease ease = Ease.InOutSine) =>
         With(time => scale *= float.Lerp(1, to, ease.At(Share(time, start, seconds))));
 
-    /// <summary>Is not there before; then springs up.</summary>
+    /// <summary>Can't be seen before this time; then it springs up.</summary>
     public ComicProp Pop(float at) => With(time => scale *= Ease.OutBack.At(Share(time, at, 0.35f)));
 
     public ComicProp FadeIn(float start, float seconds) => With(time => opacity *= Share(time, start, seconds));
     public ComicProp FadeOut(float start, float seconds) => With(time => opacity *= 1 - Share(time, start, seconds));
 
-    /// <summary>To and fro, once in <paramref name="period"/> seconds; likewise <see cref="Rock"/> and <see cref="Pulse"/>.</summary>
+    /// <summary>Moves to and fro, once in <paramref name="period"/> seconds. <see cref="Rock"/> turns and <see cref="Pulse"/> scales in the same way.</summary>
     public ComicProp Sway(float x, float y, float period) => With(time => offset += new Vector2(x, y) * Wave(time, period));
 
     public ComicProp Rock(float degrees, float period) => With(time => angle += degrees * Wave(time, period));

@@ -2,7 +2,7 @@ using Platform;
 
 namespace Game.UI;
 
-/// <summary>What lies over what in the window, from back to front.</summary>
+/// <summary>The layers of the window, from back to front.</summary>
 public static class CanvasLayers
 {
     /// <summary>The views of the window manager.</summary>
@@ -10,7 +10,7 @@ public static class CanvasLayers
 
     public const string Loading = nameof(Loading);
 
-    /// <summary>What tells of trouble with the servers; it must be reached whatever else is open.</summary>
+    /// <summary>Messages about trouble with the servers. The player must be able to reach them at any time.</summary>
     public const string Service = nameof(Service);
 
     public const string Curtain = nameof(Curtain);

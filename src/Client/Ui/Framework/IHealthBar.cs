@@ -16,6 +16,6 @@ public interface IHealthBar
 
     void CustomHealthChange(int id, int current, int total);
 
-    /// <summary>For so long, the hero's bar lets this thing show through when it comes at her.</summary>
+    /// <summary>During the lifetime, the hero's bar turns faint whenever it would hide this thing while that flies towards her.</summary>
     void KeepUncovered(Lifetime lifetime, Transform threat);
 }

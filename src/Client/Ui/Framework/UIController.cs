@@ -15,7 +15,7 @@ namespace Game.UI.Base.Controllers;
 /// </summary>
 public sealed class UIController : Controller
 {
-    /// <summary>How soon after a click or the back key a window is taken for the answer to it.</summary>
+    /// <summary>A window that opens within this time after a click or the back key counts as the answer to it.</summary>
     const float AnswerSeconds = 1;
 
     [Inject] readonly UIConfig config = null!;
@@ -130,9 +130,9 @@ public sealed class UIController : Controller
     }
 
     /// <summary>
-    /// The key belongs to the window in front; to none in the tutorial, behind the account overlay or a service popup, and while that
-    /// window comes or goes, or is still being decided on: a hasty press is not meant for what lies behind it. Nor is a question asked that no touch
-    /// could answer yet.
+    /// The key goes to the window in front. It does nothing in the tutorial, and behind the account overlay or a service popup. It also does nothing
+    /// while the front window opens or closes, or while popups may still come: a hasty press is not meant for what lies behind them. The question
+    /// whether to quit comes only when touches are allowed, as it could not be answered otherwise.
     /// </summary>
     void OnBackPress()
     {
@@ -227,7 +227,7 @@ public sealed class UIController : Controller
     {
         BugsnagHelper.LeaveBreadcrumb("[UIController] loaded");
         item.View = view;
-        // Whoever destroys the view's object from outside has hidden it.
+        // If other code destroys the view's object, the view counts as hidden.
         view.Object.Add<SignalComponent>().DestroySignal.Subscribe(showing.Lifetime, showing.Terminate);
 
         // Each of these steps runs the code of others, which may close the view again.
@@ -256,7 +256,7 @@ public sealed class UIController : Controller
             Guard.Run(item.OnOpen, view, view);
     }
 
-    /// <summary>Nothing was clicked of late that could have opened it. A tutorial opens its own windows, and its hand says where to click.</summary>
+    /// <summary>Whether the window opens without a recent click or back key. A tutorial opens its own windows, and its hand says where to click.</summary>
     bool IsSurprise(UIHistoryItem item) =>
         (item.IsWindow || item.IsPopUp) && !item.Is<IUIOverlay>() && !tutorial.TutorialIsActive
         && Clock.RealNow > MathF.Max(Interface.LastClick, lastBackPress) + AnswerSeconds;
@@ -269,7 +269,7 @@ public sealed class UIController : Controller
 
         covered.View!.KillView(() =>
         {
-            // The cover has closed again while the other was still going.
+            // The covering view has closed again before the covered one was gone.
             if (item.Lifetime.IsTerminated)
                 ShowTop();
         });
@@ -283,7 +283,7 @@ public sealed class UIController : Controller
             if (other.HaveView && !item.IsClosingOther(other))
                 Guard.Run(other.View!.UpdateView, other.View);
 
-        // One that closes itself while it opens has not been reported yet, and whoever hears of it must see the new count.
+        // A view that closes itself while it opens isn't counted as closed yet, and listeners to the next event must see the new count.
         openWindowsHandler.HandleClose(item);
         openWindowsHandler.HandleHistoryClose(item);
         ShowTop();

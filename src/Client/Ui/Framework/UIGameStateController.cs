@@ -5,8 +5,8 @@ using Platform;
 namespace Game.UI.Base.Controllers;
 
 /// <summary>
-/// Opens the views that belong to a state of the application when it is entered and switches them off when it is left. States
-/// marked so close everything else first.
+/// Opens the views that belong to a state of the application when it is entered, and switches them off when it is left. A view that is
+/// mapped with <c>restorePool</c> first closes everything else.
 /// </summary>
 public sealed class UIGameStateController : Controller
 {

@@ -4,7 +4,7 @@ using Platform;
 
 namespace Game.UI.Base.Other;
 
-/// <summary>An entry of the registry: the class of a view, its template and its layer, which tells its kind by its name.</summary>
+/// <summary>An entry of the registry: the class of a view, its template and its layer. The layer's name is that of its <see cref="UIRootKind"/>.</summary>
 public abstract class UIInfo : IUIInfo
 {
     protected UIInfo(Type type, string path, Transform? root, bool asyncLoad)

@@ -97,7 +97,7 @@ public abstract class UIView : APropertyBindableBehaviour
 
         currentDefinition.Terminate();
 
-        // Whoever heard of the closing may have ended the view for good; then no animation is left to wait for.
+        // A listener to the closing may have ended the view for good; then no animation is left to wait for.
         if (closeDelayer != null && !viewDefinition.IsTerminated)
             closeDelayer.BeginClose(Lifetime, End);
         else

@@ -30,7 +30,8 @@ public sealed class UIViewLoader(PrefabResourceManager prefabResourceManager)
         var loading = lifetime.DefineNested();
         template.LoadAsync(loading.Lifetime, _ =>
         {
-            // Another view of this template, shown a moment ago in the same call, may have led here already or ended this one.
+            // One call tells all views that wait for this template. A view before this one may have ended this load, or may have asked for the
+            // template once more, which has led here already.
             if (loading.IsTerminated)
                 return;
 

@@ -1,6 +1,6 @@
 namespace Game.UI.Base.Other;
 
-/// <summary>What a template says its view is.</summary>
+/// <summary>The kind of a view, as its template sets it.</summary>
 public enum WindowType { None = 0, FullScreen = 1, Popup = 2, Overlay = 3 }
 
 /// <summary>The view hides no other, is hidden by none and does not count as an open window.</summary>

@@ -37,7 +37,7 @@ public class LootItem : LootHintBehaviour
         root.DefaultSize(ItemCard.RewardSize, ItemCard.RewardSize);
         var card = root.AddRewardCell().Fill().Bind(() => new CardFace(Icon, Rarity, CountText, IsInformerActive ? Marks | CardMarks.Hint : Marks));
 
-        // Without a hint the tap belongs to whatever the cell lies on.
+        // Without a hint, the tap goes to the element behind the cell.
         var hint = card.OnTap(() => OnInformerClick(root));
         hint.Bind(() => IsInformerActive, isActive => hint.Object.Get<Blank>()!.IsHitTarget = hint.Enabled = isActive);
     }

@@ -36,7 +36,7 @@ public sealed class Tooltip : AValueBinder<string?>, ILocalised, IClicked
 /// <summary>The bubble of a <see cref="Tooltip"/>. It goes with the next touch, with the back key, or with what it explains.</summary>
 public sealed class ToolTipItem : Component, IUpdate
 {
-    /// <summary>What it keeps from the screen's edge when it has to be moved.</summary>
+    /// <summary>A bubble that has to be moved keeps this distance from the screen's edge.</summary>
     const float AddOffset = 16;
 
     const float Width = 480, ArrowInset = 44, ArrowDepth = 36;

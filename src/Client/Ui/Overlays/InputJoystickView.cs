@@ -9,8 +9,8 @@ using Platform;
 namespace Game.UI.Views;
 
 /// <summary>
-/// Shows the stick under the player's finger. It only mirrors the input: a battle listens to the touches itself. A finger that was down before a
-/// pause steers nobody after it, so the stick rests then, and beats until the finger comes down anew.
+/// Shows the stick under the player's finger. It only mirrors the input: a battle listens to the touches itself. A finger that stays down during a
+/// pause doesn't steer the hero after it. The stick then rests, and beats until the finger comes down anew.
 /// </summary>
 public sealed class InputJoystickView : UIView, IUIOverlay, IUpdate
 {

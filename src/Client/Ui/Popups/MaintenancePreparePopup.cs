@@ -50,7 +50,7 @@ public sealed class MaintenanceTimerComponent : APropertyBindableBehaviour
         var button = root.DefaultSize(250, 88).AddButton(EButtonColor.Red, () => TimerText, OnTimerClick, "glyph/clock", Theme.Number).Fill();
         button.ShowIf(() => IsVisible).Caption().EverySecond();
 
-        // The top bar has only a narrow line for it.
+        // The top bar has only a narrow line for the button, so a larger area takes its taps.
         ((UiRect)button.Transform).AddPart("Reach").Anchor(Alignment.Bottom, 0, 0, 210, 84).Object.Add<Blank>();
     }
 }

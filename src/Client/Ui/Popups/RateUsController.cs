@@ -55,7 +55,7 @@ public sealed class RateUsController : Controller
 
     void OnWindowClose()
     {
-        // One that waited behind the closed one has no view yet.
+        // A window that waited behind the closed one has no view yet.
         var hasWindows = uiController.History.Exists(item => !item.Is<IUIOverlay>());
         Log.Write(LogType.Log, $"RateUsController.OnWindowClose: was shown {WasShownInSession}, has open windows {hasWindows}");
         if (hasWindows)

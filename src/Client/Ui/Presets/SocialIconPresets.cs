@@ -50,7 +50,7 @@ public sealed class RegionIconPreset
             .Select(country => new EnumImage<Country>(GroundOf(country), country))],
     };
 
-    /// <summary>Whose flag a sprite is; of several countries with one flag, the last.</summary>
+    /// <summary>The country whose flag the sprite shows; of several countries with one flag, the last.</summary>
     public bool TryGetObject(Sprite sprite, out Country country)
     {
         var found = ImagesList.FindLast(image => image.Sprite == sprite);

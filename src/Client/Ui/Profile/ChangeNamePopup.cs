@@ -81,7 +81,7 @@ public sealed class ChangeNamePopup : UIView<ChangeNameData>
             if (!HasContent)
                 return;
 
-            // What is known will do when the server doesn't answer: a free name must not lead to the bank.
+            // If the server doesn't answer, the last known profile decides: a free name must not lead to the bank.
             IsFirstChange = (result.Result?.Character ?? profile.Character)?.FreeRenameAvailable == true;
             ResetSpinner();
             RebindAll();

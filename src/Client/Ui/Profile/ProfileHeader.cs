@@ -16,7 +16,7 @@ public sealed class ProfileHeader : APropertyBindableBehaviour
 
     ProfileDto profile = null!;
 
-    /// <summary>It is the player's own profile, which may be older than what is known by now.</summary>
+    /// <summary>Whether this is the player's own profile. Its name and level may be older than those that <see cref="UserModel"/> knows.</summary>
     public bool ShowEditNameButton => profile.CharacterId == authorization.CharacterId.Current;
 
     public string PlayerName => ShowEditNameButton ? user.Name.Current : profile.Name;

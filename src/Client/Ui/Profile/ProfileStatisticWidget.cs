@@ -56,7 +56,7 @@ public sealed class ProfileStatisticWidget : APropertyBindableBehaviour
         talents.OnTalentsChange.Subscribe(lifetime, RebindAll);
     }
 
-    /// <summary>Only from the player's own profile: another's is reached from a clan's list, to which it would lead back.</summary>
+    /// <summary>Does nothing in another player's profile: the way there leads through a clan's list, to which this would lead back.</summary>
     public void ShowMyClanInfo()
     {
         if (clans.ItsMe(profile.CharacterId))

@@ -123,7 +123,7 @@ public sealed partial class SettingsWindow : UIView, IUIFullScreen
 
     protected override void OnClose() => bubble.MarkViewed();
 
-    /// <summary>Escapes what may not stand in an address; what has a meaning there stays.</summary>
+    /// <summary>Escapes the characters that may not stand in an address; those with a meaning there stay.</summary>
     static string MyEscapeURL(string text) => UnfitForAddress().Replace(text, match => Uri.EscapeDataString(match.Value));
 
     [GeneratedRegex(@"[^A-Za-z0-9\-._~:/?#\[\]@!$&'()*+,;=]+")]

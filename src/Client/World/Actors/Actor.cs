@@ -40,7 +40,7 @@ public abstract class Actor
 
     protected int TicksPerSecond => Descriptions.Constants.TicksPerSecond;
 
-    /// <summary>Begins its life; whoever makes the actor has set its start data.</summary>
+    /// <summary>Begins the actor's life. Its start data must be set before.</summary>
     public void InitializeMediator()
     {
         PreviousPosition = Position;

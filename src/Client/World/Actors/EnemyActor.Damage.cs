@@ -69,7 +69,7 @@ public partial class EnemyActor
         if ((ability & (DamageAbility.IsCritical | DamageAbility.IsHeadShot)) != 0)
             Lifetime.CameraShake(Roots.CurrentCamera);
 
-        // What burns and poisons comes again and again.
+        // Fire and poison hit again and again, so they get no sound.
         if (ability is DamageAbility.Poison or DamageAbility.Fire)
             return;
 

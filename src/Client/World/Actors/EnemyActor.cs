@@ -63,7 +63,7 @@ public partial class EnemyActor : LivingActor
 
     public IEnumerable<EnemyDescriptionRequisites> GetCurrentDescriptionRequisites() => GetDescriptionRequisites(Id, Level);
 
-    /// <summary>An enemy, and all that it and they leave behind when they die.</summary>
+    /// <summary>An enemy, the enemies that it leaves behind when it dies, and those that they leave behind in turn.</summary>
     public IEnumerable<EnemyDescriptionRequisites> GetDescriptionRequisites(int id, int level) =>
         (Descriptions.GetEnemy(id)?.CallAfterDeath?.Enemies ?? [])
         .SelectMany(left => GetDescriptionRequisites(left.Id, World.EngineConfiguration.Modifiers.EnemyLevel))

@@ -30,7 +30,7 @@ public sealed class LineActor : Actor
 
     public int TrajectoryLineId { get; set; }
 
-    /// <summary>Who aims.</summary>
+    /// <summary>The actor that aims.</summary>
     public Actor Owner { get; set; } = null!;
 
     /// <summary>The aim is over, and the line stays until its beam burns.</summary>

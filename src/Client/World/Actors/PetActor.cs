@@ -34,7 +34,7 @@ public sealed class PetActor : EnemyActor
         AttackDirection(PeckTicks, target);
     }
 
-    /// <summary>Its look goes out from where it is seen, as its shots do.</summary>
+    /// <summary>It turns to the target as seen from its flying figure, from which its shots leave too.</summary>
     protected override void OnRotateToPoint(Point2F target)
     {
         if (Beak is not { } beak)

@@ -11,7 +11,7 @@ public sealed class UIBarController : Controller
     Lifetime.Definition? locked;
     string? lockKey;
 
-    /// <summary>The name of the one whose health the bar shows.</summary>
+    /// <summary>The name that the bar shows: that of the stage's first boss.</summary>
     public string Title { get; set; } = "";
 
     /// <summary>A bar opens: how long it lasts, and its maximum.</summary>
@@ -23,7 +23,7 @@ public sealed class UIBarController : Controller
     /// <summary>No health is left, and the bar has closed.</summary>
     public ISignalSubsribe OnDefeated => onDefeated;
 
-    /// <summary>The health and its maximum, for whoever sets both at once.</summary>
+    /// <summary>Fire it to set the health and its maximum at once.</summary>
     public Signal<int, int> OnHealthSetup { get; private set; } = null!;
 
     /// <summary>Opens the bar of a stage; it closes when no health is left or the lifetime ends. The same key again changes nothing.</summary>

@@ -77,7 +77,7 @@ sealed class WorldPointDamageUseCommand : EffectCommand<PointDamageUseOutput>
     [Inject] readonly WorldAnalyticController analytics = null!;
     [Inject] readonly WorldTimeController time = null!;
 
-    /// <summary>What goes on hurting shows for as long as it does: also when the hero falls and gets up meanwhile.</summary>
+    /// <summary>An effect that goes on hurting shows for as long as it hurts, even when the hero falls and gets up meanwhile.</summary>
     protected override void Execute(WorldViewController view, PointDamageUseOutput output)
     {
         analytics.Bullet(output.Attacker, output.Damage);

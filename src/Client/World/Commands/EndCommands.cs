@@ -44,7 +44,7 @@ sealed class WorldFinishCommand : WorldCommand<FinishOutput>
     }
 }
 
-/// <summary>Nobody is left to fight. In the last room that wins the mission, as a dead boss does: also for whoever won't go to the peddler.</summary>
+/// <summary>Nobody is left to fight. In the last room this wins the mission, as a boss's death does, even if the player doesn't go to the peddler.</summary>
 sealed class WorldReadyToOpenDoorCommand : WorldCommand<ReadyToOpenDoorOutput>
 {
     [Inject] readonly BattleStatisticsController statistics = null!;

@@ -15,7 +15,7 @@ using Shared.Types.Enums;
 
 namespace Game.Worlds;
 
-/// <summary>The hero has reached someone: the battle waits while that one's window is open, and a wheel for an advert may follow.</summary>
+/// <summary>The hero has reached a character: the battle waits while the character's window is open, and a wheel for an advert may follow.</summary>
 sealed class WorldNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
 {
     [Inject] readonly GDDescriptions descriptions = null!;
@@ -72,7 +72,7 @@ sealed class WorldNpcInteractionCommand : WorldCommand<NpcInteractionOutput>
         uiControl.OnBlockHudEffects.Fire(false);
     }
 
-    /// <summary>Only a window pauses the battle, since only its closing lets it go on. It doesn't outlast the world.</summary>
+    /// <summary>Pauses the battle only if a window opens, since only its closing lets the battle go on. The window doesn't outlast the world.</summary>
     UIHistoryItem? Open(UIHistoryItem? window)
     {
         if (window == null)

@@ -3,7 +3,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Game.Worlds;
 
-/// <summary>What is done about one type of the engine's outputs. The output is only lent: keep nothing of it but its values.</summary>
+/// <summary>The reaction to one type of the engine's outputs. The output is only lent: keep nothing of it but its values.</summary>
 public abstract class WorldCommand
 {
     public abstract Type OutputType { get; }

@@ -18,7 +18,7 @@ public enum WorldType
 
 public sealed record WorldResult(int Gold, int Experience, int[] ArmorsId, int[] WeaponsId, int[] TotemsId, int[] MaterialsId);
 
-/// <summary>A world as whoever loaded it sees it. A listener that comes after its event is called at once.</summary>
+/// <summary>A world as the code that loaded it sees it. A listener that comes after its event is called at once.</summary>
 public interface IWorldHandler
 {
     WorldType WorldType { get; }

@@ -50,7 +50,7 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
         preloader.Open(loading.Lifetime, () => Try(Build));
     }
 
-    /// <summary>Runs a step of the load, unless that has failed or ended; holds also end with the world.</summary>
+    /// <summary>Runs a step of the load, unless the load has failed or the world has ended: then the holds end too, and would call the last step.</summary>
     void Try(Action step)
     {
         if (hasFailed || handler.Lifetime.IsTerminated)
@@ -75,7 +75,7 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
         holds = new KeepReference(loading.Lifetime);
         holds.AddAction(() => Try(StartWorld));
 
-        // What is there already calls back at once, so the counter is held until everything has been asked for.
+        // Assets that are there already call back at once, so the counter is held until everything has been asked for.
         var asking = Hold();
         AwaitGraphs(Hold());
         LoadTemplate(prefabs.GetPrefab(paths.WorldPrefab), AddRoots);
@@ -200,9 +200,7 @@ sealed class WorldLoader(WorldHandler handler, EngineSnapshot? snapshot, Action<
         loading.Terminate();
     }
 
-    /// <summary>
-    /// The collector moves what survives two times. It does so now, since in the battle that would hold a frame up for 10 to 20 ms.
-    /// </summary>
+    /// <summary>The garbage collector moves surviving objects twice. It does so now, since in the battle that would hold a frame up for 10 to 20 ms.</summary>
     static void SettleMemory()
     {
         const int young = 1;

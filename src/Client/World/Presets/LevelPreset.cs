@@ -22,7 +22,7 @@ public sealed class LevelPreset
     /// <summary>Keeps the painted path away from what hurts on the ground.</summary>
     public LevelObstacleReference ShunnedCell { get; } = EnvironmentTemplates.Obstacle(CellKind.Shunned);
 
-    /// <param name="style">The name of a chapter in <c>content/chapters</c>.</param>
+    /// <param name="style">The name of a place, as its text in the <c>chapters</c> folder of a bundle gives it.</param>
     public static LevelPreset Standard(string style) => new()
     {
         EnvironmentResource = EnvironmentTemplates.Environment(style),

@@ -4,7 +4,7 @@ using Game.Worlds.ViewTemplates;
 
 namespace Game.Presets;
 
-/// <summary>What marks the ground before an area attack, and what then strikes it, by the marker's view in the game data.</summary>
+/// <summary>The effects that mark the ground before an area attack, and those that then strike it, by the marker's view in the game data.</summary>
 public sealed class PointAttackPreset
 {
     public PointAttackItem[] Items { get; init; } = [];

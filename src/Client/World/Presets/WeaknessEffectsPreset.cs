@@ -5,7 +5,9 @@ using static Game.Worlds.ViewTemplates.EffectTemplates;
 
 namespace Game.Presets;
 
-/// <summary>What the elements do to an enemy. A key matches only as a whole, so a flash of lightning has one for all that may come with it.</summary>
+/// <summary>
+/// How an enemy looks that an element has hit. A key must equal all abilities of the hit, so lightning has a key for each mixture with other elements.
+/// </summary>
 public sealed class WeaknessEffectsPreset
 {
     public EffectPresetItem[] Effects { get; init; } = [];

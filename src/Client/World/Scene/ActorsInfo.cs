@@ -7,7 +7,7 @@ namespace Game.Worlds;
 /// <param name="Index">Of a player.</param>
 public sealed record ActorInfo(UniqueId UniqueId, ActorType Type, int Id = 0, int Level = 0, PlayerIndex Index = default);
 
-/// <summary>Who the heroes, enemies and pets of a world are or were: a shot may land when its shooter is long gone.</summary>
+/// <summary>Remembers the heroes, enemies and pets of a world, also the dead ones: a shot may land long after its shooter's death.</summary>
 public sealed class ActorsInfo
 {
     readonly Dictionary<UniqueId, ActorInfo> map = [];

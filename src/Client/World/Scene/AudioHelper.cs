@@ -8,7 +8,7 @@ public static class AudioHelper
     public static void PlayMusic(World world) =>
         Game.Audio.PlayBackgroundMusic(world.LevelType == LevelType.Boss ? AudioId.BossMusic : SongOf(world.MissionDescription));
 
-    /// <summary>A chapter's song goes on from room to room. The mint of the third one works to the hammers of the forge above it.</summary>
+    /// <summary>A chapter's song goes on from room to room. The dungeons of the third chapter have no song of their own.</summary>
     public static AudioId SongOf(MissionDescription mission) => (mission.ChapterId, mission.Type) switch
     {
         (ChapterId.Chapter1, MissionType.Dungeon) => AudioId.AmbientWorld5,

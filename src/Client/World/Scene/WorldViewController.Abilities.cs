@@ -53,7 +53,7 @@ public sealed partial class WorldViewController
         uiConfig.LevelUpWindow.Open(new LevelUpWindowData(level, offer, available));
     }
 
-    /// <summary>Stored at once, since the battle stands still until the window has gone. By then there is nothing new in what the engine reports.</summary>
+    /// <summary>Shows and stores the new health at once: the battle stands still until the window has closed, and the engine reports it only then.</summary>
     void Heal(int recovery)
     {
         var gain = Math.Min(recovery, health.TotalHealth - health.Health);

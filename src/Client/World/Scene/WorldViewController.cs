@@ -157,7 +157,7 @@ public sealed partial class WorldViewController : Controller
         playersController.Move(id);
     }
 
-    /// <summary>The engine stands still over a fallen hero: until she gets up, what flies would hang in the air, and a beam would burn on over her.</summary>
+    /// <summary>The engine stands still over a fallen hero. Until she gets up, shots would hang in the air, and a beam would burn on over her.</summary>
     public void HideShots(bool hide)
     {
         foreach (var actor in Actors.Collection)
@@ -188,7 +188,7 @@ public sealed partial class WorldViewController : Controller
 
         if (actor is LineActor line && line.TryWait())
         {
-            // The engine forgets an aim when its first beam burns. Where the others will, the ground stays red, unless nobody is left to burn them.
+            // The engine deletes all lines of an aim when the first beam burns. Each line still shows until its own beam burns, or until the enemy is gone.
             var deletion = new DeleteOutput { UniqueId = output.UniqueId };
             line.Owner.Lifetime.AddAction(() => Delete(deletion));
             return;

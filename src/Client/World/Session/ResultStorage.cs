@@ -19,7 +19,7 @@ public abstract class ResultStorage<T> : Controller, IEnumerable<(int Id, T Item
         while (values.ContainsKey(id))
             id++;
 
-        // The record first: whenever the game is ended, no id stands for the text of an earlier record.
+        // The record goes first: if the game ends between the two, no id leads to the text of an earlier record.
         Store(id, item);
         StoreIds();
         return id;

@@ -67,7 +67,7 @@ public sealed class SessionHealthController : Controller
 
     public void Reset()
     {
-        // The total first: from then on her actor, whose room may still show, keeps what she had.
+        // The total goes first: while there is none, the hero's actor, whose room may still show, ignores all changes.
         model.TotalHealthPersistence.Current = SessionHealthModel.NoTotal;
         model.HealthPersistence.Current = 0;
         model.BaseHealthPersistence.Current = 0;

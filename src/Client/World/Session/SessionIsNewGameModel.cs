@@ -1,6 +1,6 @@
 namespace Game.Worlds;
 
-/// <summary>False from the first stage of a session to its end: found so at a start of the game, a session was interrupted.</summary>
+/// <summary>False from the first stage of a session to its end. If it is false when the game starts, a session was interrupted.</summary>
 public sealed class SessionIsNewGameModel : WorldStatModel<bool>
 {
     public bool IsNewGame => Subscriber.Current;

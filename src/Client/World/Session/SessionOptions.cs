@@ -7,7 +7,7 @@ public struct SessionUtilityData
 {
     public bool DidStartOffline;
 
-    /// <summary>Whose energy was spent.</summary>
+    /// <summary>The account whose energy was spent.</summary>
     public ObjectId AccountId;
 
     /// <summary>The id of the call that asked the server for the battle.</summary>

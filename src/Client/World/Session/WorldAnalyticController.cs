@@ -12,13 +12,13 @@ public sealed class WorldAnalyticController : Controller
 
     readonly Dictionary<int, int> launched = [], toPlayer = [], byPlayer = [], byPets = [];
 
-    /// <summary>What each kind of enemy has aimed at anyone, hit or not.</summary>
+    /// <summary>The damage that each kind of enemy has aimed at anyone, hit or not.</summary>
     public EnemyDamage[] TotalDamages => ToArray(launched);
 
     public EnemyDamage[] DamageToPlayer => ToArray(toPlayer);
     public EnemyDamage[] PlayerDamages => ToArray(byPlayer);
 
-    /// <summary>What the player's pets and buddies have dealt.</summary>
+    /// <summary>The damage that the player's pets and buddies have dealt.</summary>
     public EnemyDamage[] PetDamages => ToArray(byPets);
 
     public List<ActorInfo> GetEnemiesOnLevel() => view.ActorsInfo.GetEnemies();

@@ -66,10 +66,7 @@ public sealed class WorldPassiveAbilityController : Controller
     /// <summary>The abilities taken in this session, one entry for each copy.</summary>
     public IReadOnlyList<PlayerPassiveAbility> GetPlayerSessionPassiveAbility() => taken;
 
-    /// <summary>
-    /// Takes an ability into the session. One from a wheel is the session's while the wheel still turns, so the wheel lets it be seen and
-    /// heard later.
-    /// </summary>
+    /// <summary>Takes an ability into the session. A wheel calls this while it still turns, so it plays the sound itself when it closes.</summary>
     public void AddSessionPassiveAbility(PlayerPassiveAbility ability, TypePassiveAbility source)
     {
         abilityAdded.Fire(ability, source);
@@ -125,7 +122,7 @@ public sealed class WorldPassiveAbilityController : Controller
                 taken.AddRange(Enumerable.Repeat(ability, Math.Max(stored.Count, 0)));
     }
 
-    /// <summary>What a source offers up to this chapter and the session has not used up. Of an ability that is listed twice the first row counts.</summary>
+    /// <summary>The abilities that a source offers up to this chapter, less those used up. Of an ability that is listed twice, the first row counts.</summary>
     List<PlayerPassiveAbility> Available(ChapterId chapterId, TypePassiveAbility typePassiveAbility)
     {
         Func<ChapterAbilityDescription, bool> isOffered = typePassiveAbility switch

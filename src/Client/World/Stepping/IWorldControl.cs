@@ -7,7 +7,7 @@ public interface IWorldControl
 {
     bool IsPlaying { get; }
 
-    /// <summary>The finger that is down holds the hero. After every pause that takes a new touch; without a battle there is nothing to hold.</summary>
+    /// <summary>Whether the finger that is down steers the hero; after a pause, only a new touch does. True while there is no battle.</summary>
     bool IsMoveStarted { get; }
 
     void Play();

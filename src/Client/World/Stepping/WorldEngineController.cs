@@ -39,7 +39,7 @@ public sealed class WorldEngineController(ICommandProcessor commandProcessor) : 
     /// <summary>The engine's own world: to look at, never to change.</summary>
     public GameState GameState => engine.State.GameState;
 
-    /// <summary>A finger holds the hero, from its touch to its lifting.</summary>
+    /// <summary>A finger steers the hero: true from its touch until it is lifted.</summary>
     public bool IsMoveStarted { get; private set; }
 
     public bool IsMultiThread { get => engine.IsMultiThread; set => engine.IsMultiThread = value; }

@@ -69,7 +69,7 @@ public static class HeroTemplates
 
     static string FigureOf(ArmorType armor) => armor == ArmorType.Undefined ? "hero" : $"hero-{armor.ToString().ToLowerInvariant()}";
 
-    /// <summary>The clips that the states name. Whatever is not asked for again ends in standing: she lowers her bow when nobody is left.</summary>
+    /// <summary>The clips that the states name. A clip that is not asked for again ends in standing: the hero lowers her bow when no enemy is left.</summary>
     static AnimatorPlan PlanOf<TStates>(Model model) where TStates : struct, Enum
     {
         var usual = AnimatorPlan.Of(model.Movements.Where(clip => Enum.IsDefined(typeof(TStates), clip.Name)));

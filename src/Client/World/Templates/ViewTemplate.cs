@@ -7,10 +7,10 @@ using Platform.Models;
 
 namespace Game.Worlds.ViewTemplates;
 
-/// <summary>What the templates of a battle's views are put together with.</summary>
+/// <summary>The pieces of which the templates of a battle's views are made.</summary>
 static class ViewTemplate
 {
-    /// <summary>What turns a flat thing towards the battle's camera, which looks down by 55 to 65 degrees.</summary>
+    /// <summary>The rotation that turns a flat thing towards the battle's camera, which looks down by 55 to 65 degrees.</summary>
     public static readonly Vector3 FacingCamera = new(58, 0, 0);
 
     /// <summary>Names a template and gives its path, which is also the id by which references find it.</summary>

@@ -45,7 +45,7 @@ public static class WorldResources
         Resources.BuiltIn.Put(paths.PointAttackPresetPath, PointAttackPreset.Standard());
         Resources.BuiltIn.Put(paths.TrajectoryLinesPresetPath, TrajectoryLinesPreset.Standard());
 
-        // What looks alike shares its preset, and with it the environment that a world leaves to the next.
+        // Chapters that look alike share a preset. So they also share the environment, which a world leaves to the next.
         foreach (var chapters in RoomStyles.GroupBy(chapter => chapter.Value, chapter => chapter.Key))
         {
             var preset = LevelPreset.Standard(chapters.Key);

@@ -10,7 +10,7 @@ public sealed class BattleSounds
     /// <summary>Real seconds between two sounds of one kind; a little less than three ticks.</summary>
     const float ShortestGap = 0.09f;
 
-    /// <summary>How far to its side a sound comes from that is made at the wall. All to one side would be a pain with headphones.</summary>
+    /// <summary>How far to one side a sound at the wall is heard. A sound in only one ear would be a pain with headphones.</summary>
     const float Width = 0.45f;
 
     readonly Dictionary<AudioId, (float At, float Volume)> lastPlayed = [];

@@ -4,8 +4,8 @@ using Platform;
 namespace Game.Worlds.Components;
 
 /// <summary>
-/// What shows an entity of the battle. The engine moves it once a tick; the view goes there from wherever it is and arrives one tick
-/// later, so it trails the engine by a tick at most and never jumps. Views are pooled, and those that ride on a view go back with it.
+/// The view of an entity of the battle. The engine moves the entity once a tick; the view goes there from wherever it is and arrives
+/// one tick later, so it trails the engine by a tick at most and never jumps. Views are pooled, and those that ride on a view go back with it.
 /// </summary>
 public class LevelActorComponent : MonoPoolItem
 {
@@ -145,7 +145,7 @@ public class LevelActorComponent : MonoPoolItem
             trail.Emitting = isEmitting;
     }
 
-    /// <summary>Else the next who borrows this view would get the flames and sparks of the last.</summary>
+    /// <summary>Otherwise the next user of this view would get the flames and sparks of the last one.</summary>
     static void DisposeRiders(Transform carrier)
     {
         for (var i = carrier.Children.Count - 1; i >= 0; i--)

@@ -20,7 +20,7 @@ sealed class FigureDrawer : IDisposable
     /// <summary>Figures in their own colours, those in others, those in somebody's shadow, and those one can see through.</summary>
     readonly Batch plain = new(), changed = new("LOOKS"), shaded = new("LOOKS", $"SHADED {ShadowMap.Height}.0"), faint = new("LOOKS", "FAINT");
 
-    /// <summary>The shapes of those who show through what hides them.</summary>
+    /// <summary>The shapes of figures that show through what hides them.</summary>
     readonly Batch hidden = new("LOOKS", "SHAPE");
 
     readonly Batch[] batches;

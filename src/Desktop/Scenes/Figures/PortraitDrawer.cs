@@ -15,7 +15,7 @@ sealed class PortraitDrawer(FigureDrawer figures, QuadBatch quads, GpuTextures t
     /// <summary>Dark lines are this share of a figure's unit wide, within limits in pixels of a window that is 960 high.</summary>
     const float LineShare = 0.022f, ThinnestLine = 1.6f, ThickestLine = 3, LineWindow = 960;
 
-    /// <summary>A canvas has neither haze nor dark corners, whatever room was seen last.</summary>
+    /// <summary>A canvas has neither haze nor dark corners, even if the last room had them.</summary>
     static readonly SceneLight light = new() { HazeRange = new Vector3(0, 1, 0), Corners = 0 };
 
     RenderTexture? picture;

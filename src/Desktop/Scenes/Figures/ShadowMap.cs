@@ -7,7 +7,7 @@ using Raylib_cs;
 namespace Desktop.Scenes;
 
 /// <summary>
-/// The shadows on the ground, as a picture of the ground from above: whatever stands there is pushed down along the light. Where a figure has
+/// The shadows on the ground, as a picture of the ground from above: every figure is pushed down along the light. Where a figure has
 /// its dark line, its shadow has a rim that fades out, so the map may be coarse and the shadows are still soft and calm.
 /// </summary>
 sealed class ShadowMap(GpuTextures textures) : IDisposable
@@ -18,12 +18,12 @@ sealed class ShadowMap(GpuTextures textures) : IDisposable
     /// <summary>The height that the map spans.</summary>
     public const int Height = 8;
 
-    /// <summary>The map is too coarse for a figure to shade itself or its like: only what is so much higher shades it.</summary>
+    /// <summary>The map is too coarse for a figure to shade itself or others of its height: only things that are higher by this much shade it.</summary>
     const float Headroom = 0.15f;
 
     readonly ShaderProgram program = new("shadow.vert", "shadow.frag", $"HEIGHT {Height}.0");
 
-    /// <summary>Who is on the map, and the box round it when it is pushed along the light and keeps its height.</summary>
+    /// <summary>The figures on the map, each with the box round it when it is pushed along the light and keeps its height.</summary>
     readonly List<(Figure Figure, Vector3 Lower, Vector3 Upper)> prints = [];
 
     readonly List<ShownFigure> figures = [];

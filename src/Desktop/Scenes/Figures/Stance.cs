@@ -11,7 +11,7 @@ namespace Desktop.Scenes;
 /// <param name="ToEye">Turns its normals into the picture's space: x right, y up, z towards the eye.</param>
 readonly record struct Stance(Matrix4x4 Lean, Matrix4x4 ToEye)
 {
-    /// <summary>Figures are seen from this far above the horizon, and from a small share of what the camera is higher.</summary>
+    /// <summary>Figures lean until they are seen from this angle above the horizon, plus a small share of the angle by which the camera hangs higher.</summary>
     const float BestAngle = 33 * MathF.PI / 180, RemainingShare = 0.2f;
 
     /// <summary>A step towards the eye that doesn't show, and keeps a foot that sinks in a little from being cut off.</summary>

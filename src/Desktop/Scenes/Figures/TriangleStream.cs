@@ -36,7 +36,7 @@ sealed unsafe class TriangleStream : IDisposable
     /// <summary>Skins and their dark lines.</summary>
     public GrowingBuffer<MeshTriangle> Solids { get; } = new();
 
-    /// <summary>What hides nothing by its depth: later ones simply lie over earlier ones.</summary>
+    /// <summary>Triangles that hide nothing by their depth: later ones simply lie over earlier ones.</summary>
     public GrowingBuffer<MeshTriangle> Films { get; } = new();
 
     public bool IsEmpty => Corners.Count == 0;

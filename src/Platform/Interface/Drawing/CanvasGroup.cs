@@ -6,7 +6,7 @@ public sealed class CanvasGroup : Component
     /// <summary>Multiplied with the opacity of all below.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Whether what can be used below may be used.</summary>
+    /// <summary>Whether the player may use the elements below.</summary>
     public bool Interactable
     {
         get => interactable;

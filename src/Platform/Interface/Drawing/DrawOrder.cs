@@ -7,7 +7,7 @@ namespace Platform;
 /// <param name="Place">From the space of its rectangle to window pixels, counted from the bottom left.</param>
 /// <param name="Tint">For a graphic its own colour; the alpha holds all fading, also that of the groups above.</param>
 /// <param name="Clip">The window pixels outside of which nothing of it shows.</param>
-/// <param name="Scale">Window pixels in a canvas unit, whatever the object's own scale: the size at which pictures are painted.</param>
+/// <param name="Scale">Window pixels in a canvas unit, without the object's own scale: the size at which pictures are painted.</param>
 public readonly record struct Drawn(Component Component, Matrix3x2 Place, Colour Tint, Rect Clip, float Scale);
 
 /// <summary>
@@ -136,7 +136,7 @@ static class DrawOrder
                 Walk(at.Children[i], state);
     }
 
-    /// <summary>What belongs to a row may reach beyond it by as much as the row is large.</summary>
+    /// <summary>The parts of a row may reach beyond it by as much as the row is large.</summary>
     static bool MayShow(Transform row, in State state, in Matrix3x2 contentPlace)
     {
         if (row is not UiRect rect)

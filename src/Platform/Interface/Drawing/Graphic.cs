@@ -86,7 +86,7 @@ public abstract class Graphic : Component, IResized
 
     internal override void RunningChanged()
     {
-        // Also where nothing is drawn: one that stayed on the list would keep its whole scene alive.
+        // This also runs where nothing is drawn: a graphic that stayed on the list would keep its whole scene alive.
         if (!Running)
             standing.Remove(this);
         FindStand();

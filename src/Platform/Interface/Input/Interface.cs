@@ -11,7 +11,7 @@ public static class Interface
     /// <summary>How soon after a press the next one at its place belongs to the same double click.</summary>
     public const float DoubleClickSeconds = 0.35f;
 
-    /// <summary>For so long, presses are meant for what was there before something came by surprise.</summary>
+    /// <summary>For so long after something came by surprise, presses are meant for what was there before.</summary>
     public const float SurpriseSeconds = 0.6f;
 
     /// <summary>The longest pause between the presses of somebody who is impatient.</summary>
@@ -25,7 +25,7 @@ public static class Interface
     /// <summary>Whether events reach anything: windows of the system get theirs even while the game's interface is switched off.</summary>
     internal static bool Listens => Enabled || SystemWindow.Top != null;
 
-    /// <summary>Whether those of pointers do, which also <see cref="Rest"/> holds back.</summary>
+    /// <summary>Whether the events of pointers reach anything; <see cref="Rest"/> holds them back, too.</summary>
     public static bool TakesPointers => Enabled && Clock.RealNow >= restsUntil || SystemWindow.Top != null;
 
     /// <summary>When the player last clicked anything, in real time.</summary>
@@ -53,7 +53,7 @@ public static class Interface
     /// <summary>Holds back pointers for some seconds of real time. A press that begins before their end means nothing, however long it lasts.</summary>
     public static void Rest(float seconds) => restsUntil = Clock.RealNow + seconds;
 
-    /// <summary>Clicks an object as if the player had done it, whatever lies above it.</summary>
+    /// <summary>Clicks an object as if the player had done it, even if something lies above it.</summary>
     public static void Click(SceneObject target, PointerInfo pointer)
     {
         LastClick = Clock.RealNow;

@@ -22,8 +22,8 @@ public static class Keys
     static readonly QuickPresses[] presses = new QuickPresses[count];
 
     /// <summary>
-    /// Escape, the back key, counts only while the interface is enabled, and not when it has closed a dialog or left a text field. Nor does Enter
-    /// count then.
+    /// Escape, the back key, counts only while the interface is enabled. An Escape or Enter that has closed a dialog or left a text field doesn't
+    /// count.
     /// </summary>
     public static bool WentDown(Key key) => downFrame[(int)key] == Clock.Frame && (key != Key.Escape || Interface.Listens);
 

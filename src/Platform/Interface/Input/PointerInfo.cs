@@ -16,16 +16,16 @@ public sealed class PointerInfo
     /// <summary>1 for a press by itself, 2 for the second of a double click, and so on.</summary>
     public int Clicks { get; set; } = 1;
 
-    /// <summary>The same, with those presses that came while the interface took none.</summary>
+    /// <summary>Like <see cref="Clicks"/>, but with the presses that came while the interface took none.</summary>
     public int Presses { get; set; } = 1;
 
     /// <summary>When the first of them came, in real time.</summary>
     public float FirstPress { get; set; }
 
-    /// <summary>What the first of them was for.</summary>
+    /// <summary>The object that the first of them was for.</summary>
     public SceneObject? FirstTarget { get; set; }
 
-    /// <summary>The player was already pressing here when what lies here came, and has hardly seen it.</summary>
+    /// <summary>The player was already pressing here when the button under the pointer came, and has hardly seen it.</summary>
     public bool IsSurprised { get; set; }
 
     /// <summary>Notches of the wheel, up and to the right.</summary>

@@ -4,7 +4,7 @@ namespace Platform;
 
 public interface IPressed { void OnPressed(PointerInfo pointer); }
 
-/// <summary>Comes to what the press began on, wherever the pointer is by then.</summary>
+/// <summary>Comes to the object that the press began on, wherever the pointer is by then.</summary>
 public interface IReleased { void OnReleased(PointerInfo pointer); }
 
 /// <summary>Pressed and released over the same object.</summary>

@@ -15,19 +15,19 @@ static class Pointers
     {
         public readonly PointerInfo Info = new() { Id = id };
 
-        /// <summary>What the press began on; who gets the release, the click and the drag.</summary>
+        /// <summary>The object that the press began on, and those that get the release, the click and the drag.</summary>
         public SceneObject? Hit, Pressed, Clicks, Drags;
 
-        /// <summary>What the last click was for.</summary>
+        /// <summary>The object that the last click was for.</summary>
         public SceneObject? LastClicked;
 
-        /// <summary>Those at one place.</summary>
+        /// <summary>The quick presses at one place.</summary>
         public QuickPresses Presses;
 
-        /// <summary>The button that another press at the place of the last one would be for, and since when.</summary>
+        /// <summary>The button that now lies where the last press was, and since when.</summary>
         public (Button? Button, float Since) Next;
 
-        /// <summary>The one that the last press was for, unless it came as a surprise.</summary>
+        /// <summary>The button that the last press was for, unless the button came as a surprise.</summary>
         public Button? Meant;
 
         public bool IsDown, HasDragged;
@@ -100,7 +100,7 @@ static class Pointers
             Drag(state);
         if (change.IsDown == false && state.IsDown)
         {
-            // What has shrunk since its edge was pressed comes back under the pointer.
+            // A button that has shrunk since its edge was pressed comes back under the pointer.
             LetGo(state);
             Look();
             Release(state);
@@ -111,7 +111,7 @@ static class Pointers
         void Look() => Enter(state, change.HasLeft ? null : DrawOrder.At(info.Position).FirstOrDefault()?.Object);
     }
 
-    /// <summary>Tells the objects that the pointer has left and those that it has come to; what holds both is told nothing.</summary>
+    /// <summary>Tells the objects that the pointer has left and those that it has come to; an object that holds both is told nothing.</summary>
     static void Enter(State state, SceneObject? entered)
     {
         var before = state.Info.Entered.Live();
@@ -142,14 +142,14 @@ static class Pointers
         state.IsDown = change.IsDown ?? state.IsDown;
     }
 
-    /// <summary>Notices what comes to where the player has just pressed, and may go on pressing.</summary>
+    /// <summary>Notices a button that comes to where the player has just pressed, and may go on pressing.</summary>
     static void Watch(State state)
     {
         if (state.Presses.MayGoOn && ButtonAt(state.Info.PressedAt) is var button && button != state.Next.Button)
             state.Next = (button, Clock.RealNow);
     }
 
-    /// <summary>Also one that is switched off: it can be seen and aimed at.</summary>
+    /// <summary>Also finds a button that is switched off: the player can see it and aim at it.</summary>
     static Button? ButtonAt(Vector2 pixel) => DrawOrder.At(pixel).FirstOrDefault()?.Object.Get<Button>(Platform.Find.Parents);
 
     static void Count(State state, SceneObject? target)
@@ -161,11 +161,11 @@ static class Pointers
         var isElsewhere = Vector2.Distance(info.Position, info.PressedAt) >= DragDistance;
         var button = ButtonAt(info.Position);
 
-        // Whoever aims anew, or has paused, has seen what is there.
+        // A player who aims anew, or has paused, has seen what is there.
         if (isElsewhere || !state.Presses.MayGoOn)
             state.Next = (button, float.MinValue);
 
-        // What was pressed just now, and only covered meanwhile, is no surprise.
+        // A button that was pressed just now, and only covered meanwhile, is no surprise.
         info.IsSurprised = button != state.Meant && Clock.RealNow - state.Next.Since < Interface.SurpriseSeconds;
         state.Meant = info.IsSurprised ? null : button;
         state.Presses.Add(isElsewhere);
@@ -209,7 +209,7 @@ static class Pointers
             if (state.Drags == null)
                 return;
 
-            // What takes the drag takes the press away from all others.
+            // The object that takes the drag takes the press away from all others.
             if (state.Drags != state.Clicks)
                 state.Clicks = null;
             if (state.Drags != state.Pressed)
@@ -238,8 +238,8 @@ static class Pointers
     }
 
     /// <summary>
-    /// The first click of a double click may open or move something; the second is not meant for what lies there now. Whoever clicks on after that means
-    /// it, as for the next row of a list.
+    /// The first click of a double click may open or move something; the second is not meant for what lies there now. Further clicks are meant, as
+    /// those of a player who goes through the rows of a list.
     /// </summary>
     static bool HasComeUnderDoubleClick(State state, SceneObject clicked)
     {

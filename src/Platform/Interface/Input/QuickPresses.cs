@@ -8,8 +8,8 @@ public struct QuickPresses
     public int Count { get; private set; }
 
     /// <summary>
-    /// The last one is so recent that an impatient player is still pressing. However long this frame took, it was no pause: what was pressed meanwhile is
-    /// heard of only now.
+    /// The last press is so recent that an impatient player is still pressing. The time that this frame took is no pause: presses that came meanwhile are
+    /// reported only now.
     /// </summary>
     internal readonly bool MayGoOn => Count > 0 && Clock.RealNow - Clock.RealFrameTime - last < Interface.PressingSeconds;
 
@@ -19,7 +19,7 @@ public struct QuickPresses
     /// <summary>When the first of them came, in real time.</summary>
     public float First { get; private set; }
 
-    /// <param name="isElsewhere">Then it begins anew, however soon it comes.</param>
+    /// <param name="isElsewhere">Whether the press is at another place, which begins the count anew.</param>
     internal void Add(bool isElsewhere = false)
     {
         var now = Clock.RealNow;

@@ -12,7 +12,7 @@ public interface ILayoutInput
     /// <summary>Among several on an object the highest that has a value wins.</summary>
     int Priority { get; }
 
-    /// <summary>Called before <see cref="Wanted"/> is asked, when all children have been measured.</summary>
+    /// <summary>Called before <see cref="PreferredExtent"/> is asked, when all children have been measured.</summary>
     void Measure(int axis);
 
     Extent PreferredExtent(int axis);
@@ -23,7 +23,7 @@ public interface ILayoutPlacer { void Place(int axis); }
 
 /// <summary>
 /// Brings marked parts of the interface into order, once when the frame settles: widths are measured from the children up and given from the
-/// parents down, then heights alike, since the height of a text depends on its width.
+/// parents down, then heights in the same way, since the height of a text depends on its width.
 /// </summary>
 public static class Layout
 {
@@ -57,7 +57,7 @@ public static class Layout
     public static void Rebuild(UiRect rect)
     {
         Arrange(rect);
-        // Layouts that hang below a plain element were marked by that, or before.
+        // Arrange stops at plain elements. The layouts below those were marked when their size changed, or before.
         RunMarked(below: rect);
     }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Platform;
 
-/// <summary>Says how large its object wants to be, whatever its other components say. Negative values say nothing.</summary>
+/// <summary>Says how large its object wants to be, and overrules what its other components say. Negative values say nothing.</summary>
 public sealed class LayoutElement : Component, ILayoutInput
 {
     Vector2 minimum = -Vector2.One, preferred = -Vector2.One, flexible = -Vector2.One;

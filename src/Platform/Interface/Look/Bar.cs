@@ -35,7 +35,7 @@ public sealed class Bar : Component
             Follow(LostWaits);
     }
 
-    /// <summary>A further loss does not hold up what falls already: it is caught up with afterwards.</summary>
+    /// <summary>A further loss does not hold up the white part that shrinks already: it shrinks once more afterwards.</summary>
     void Follow(float wait) => following = Motions.Value(lost, value, LostSeconds, ShowLost, this).Delay(wait).Completed(() =>
     {
         if (lost > value)

@@ -23,7 +23,7 @@ public static class Look
     public static UiRect AddColumn(this UiRect parent, float spacing, Alignment alignment = Alignment.Top) =>
         parent.AddGroup("Column", new VerticalGroup { Spacing = spacing, Alignment = alignment });
 
-    /// <summary>The label of a button, a tab or whatever else has one.</summary>
+    /// <summary>The label of a button, a tab or another piece that has one.</summary>
     public static Label Caption(this Component piece) =>
         piece.Object.Get<Label>(Find.Children | Find.Inactive) ?? throw new ArgumentException($"{piece} has no label.");
 

@@ -6,15 +6,15 @@ public class Button : Selectable, IClicked
 
     public UiEvent Clicked { get; } = new();
 
-    /// <summary>Since when it can be seen, in real time, whatever lies above it.</summary>
+    /// <summary>Since when it is shown, in real time, even if something lies above it.</summary>
     public float ShownAt { get; private set; }
 
     /// <summary>The second click of a double click does nothing, since it would undo the first.</summary>
     public bool IgnoresDoubleClicks { get; set; }
 
     /// <summary>
-    /// Quick clicks that began on something else, or before it was there, are not meant for it, however long they go on; nor are slower ones until the
-    /// player has seen it for a moment.
+    /// Ignores quick clicks that began on something else, or before the button was there, however long they go on. It also ignores slower ones until the
+    /// player has seen the button for a moment.
     /// </summary>
     public bool IgnoresHurry { get; set; }
 

@@ -2,7 +2,7 @@ namespace Platform;
 
 public enum SelectState { Normal, Highlighted, Pressed, Selected, Disabled }
 
-/// <summary>Something that the player can use. How its states look is up to whoever listens to <see cref="Shown"/>.</summary>
+/// <summary>Something that the player can use. The listeners of <see cref="Shown"/> decide how its states look.</summary>
 public abstract class Selectable : Component, IEntered, IPressed, IReleased, IExited
 {
     bool interactable = true, isOver, isPressed, isSelected;

@@ -27,7 +27,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
 
     public bool ManyLines { get; set; }
 
-    /// <summary>The most characters; 0 sets no limit. What nobody writes by hand would take seconds to lay out.</summary>
+    /// <summary>The most characters; 0 sets no limit. A very long text, such as a pasted one, would take seconds to lay out.</summary>
     public int Limit { get; set; } = 1000;
 
     public string Text
@@ -52,7 +52,7 @@ public class TextField : Selectable, IClicked, IDragged, IDragChooser, ILateUpda
         }
     }
 
-    /// <summary>The text after every change, whoever made it.</summary>
+    /// <summary>The text after every change, by the player or by code.</summary>
     public UiEvent<string> Changed { get; } = new();
 
     /// <summary>The text when the field has lost the focus.</summary>

@@ -9,13 +9,13 @@ public class Toggle : Selectable, IClicked
 
     public virtual bool On { get => on; set => Switch(value, tells: true); }
 
-    /// <summary>Fires with another value, whoever set it.</summary>
+    /// <summary>Fires with the new value when the player or code has changed it.</summary>
     public UiEvent<bool> Changed { get; } = new();
 
     /// <summary>The player's tap alone, after the change.</summary>
     public UiEvent<bool> Tapped { get; } = new();
 
-    /// <summary>Says how the value is shown: now, and whenever it is another one, also when nobody is told.</summary>
+    /// <summary>Says how the value is shown: now and after every change, also after <see cref="SetQuietly"/>.</summary>
     public void ShowBy(Action<bool> show)
     {
         valueShown.Wire(show);

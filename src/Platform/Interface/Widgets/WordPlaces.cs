@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Platform;
 
-/// <summary>Where the words of a text begin and end: letters and digits are one, signs another, and gaps part them.</summary>
+/// <summary>Where the words of a text begin and end: letters and digits make one word, signs another, and gaps part them.</summary>
 readonly struct WordPlaces(string text)
 {
     enum Kind { Gap, Word, Signs }
@@ -15,7 +15,7 @@ readonly struct WordPlaces(string text)
     /// <summary>The start of this word, or of the one before when the caret stands there already.</summary>
     public int Before(int caret) => runs.FindLast(run => run.Start < caret && run.Kind != Kind.Gap).Start;
 
-    /// <summary>What holds a character, from its start to its end. Where a line ends, that is its last word.</summary>
+    /// <summary>The word, sign or gap that holds a character, from its start to its end. At the end of a line it is the line's last one.</summary>
     public (int Start, int End) At(int character)
     {
         var run = runs.FindLastIndex(run => run.Start <= character);

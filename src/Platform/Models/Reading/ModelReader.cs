@@ -109,7 +109,7 @@ sealed class ModelReader(ModelBook book, ModelDraft draft, Dictionary<string, st
             part.Bodies.Add(body.Placed(tilt * sheet * Skeleton.Mirror(side), 0, 0));
     }
 
-    /// <summary>Takes over all parts of another model and hangs them on one bone; but those on its further bones go to own ones of the same name.</summary>
+    /// <summary>Hangs all parts of another model on one bone. Those on its later bones go to this model's bones of the same name, if there are any.</summary>
     void Use(ScriptLine line)
     {
         var place = line.Part(line.Rest!);

@@ -35,7 +35,7 @@ sealed class AbsenceJob : ITimedJob
         var demotion = lastSeen + constants.ClanAutoDemotePeriod;
         var exclusion = lastSeen + constants.ClanAutoExcludePeriod;
 
-        // All were away: whoever comes back first must not cost the others their place on the next day.
+        // All members were away: the first to come back must not cost the others their place on the next day.
         if (work.Context.Now - lastSeenOfAll >= constants.ClanAutoDemotePeriod)
             return work.Context.Now + constants.ClanAutoExcludePeriod;
         if (lastSeenOfAll < demotion)

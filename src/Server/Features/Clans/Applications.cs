@@ -41,7 +41,7 @@ static class Applications
         };
     }
 
-    /// <summary>For every rank: a client fetches its chat only after this answer.</summary>
+    /// <summary>Members of every rank may ask: a client fetches its chat only after this answer.</summary>
     public static ClanJoinListResponse Answer(Player player, ClanJoinListRequest request)
     {
         var open = player.OwnClan().OpenApplications();
@@ -81,7 +81,7 @@ static class Applications
 
     public static List<Application> OpenApplications(this Clan clan) => Read(clan.Work, "clan = $2 AND NOT refused", clan.Id);
 
-    /// <summary>Whoever gets into a clan waits for no other, so an open application is always one of a character without a clan.</summary>
+    /// <summary>A character who gets into a clan loses its open applications, so these always belong to characters without a clan.</summary>
     public static void WithdrawApplications(this UnitOfWork work, ObjectId character)
     {
         const string delete = "DELETE FROM clan_applications WHERE character = $1 AND NOT refused RETURNING clan";

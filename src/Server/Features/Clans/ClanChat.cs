@@ -32,7 +32,7 @@ static class ClanChat
     public static List<ClanMessageDto> ReadChat(this Clan clan, DateTime after = default) => clan.Work.Database.ReadAll(
         "SELECT content FROM clan_messages WHERE clan = $1 AND created > $2 ORDER BY created", row => row.Json<ClanMessageDto>(0), clan.Id, after);
 
-    /// <summary>Each line is later than the one before, whatever the clock says: a client asks for those after the last that it holds.</summary>
+    /// <summary>Each line is later than the one before, even if the clock was set back: a client asks for those after the last that it holds.</summary>
     public static void Post(this Clan clan, ObjectId sender, ClanMessageDto message)
     {
         var database = clan.Work.Database;
@@ -50,7 +50,7 @@ static class ClanChat
         clan.Notify(NotifyFlags.ClanChatUpdated);
     }
 
-    /// <summary>A client would show the line of a request that it doesn't know for ever.</summary>
+    /// <summary>To be called when a request gives way to a new one: otherwise clients would show its line for ever.</summary>
     public static void DeleteEnergyLine(this UnitOfWork work, ObjectId request) =>
         work.Database.Write("DELETE FROM clan_messages WHERE content ->> '$.RequestId' = $1", request);
 }

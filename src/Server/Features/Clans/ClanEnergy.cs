@@ -5,8 +5,8 @@ using Shared.Protocol.Clans;
 namespace Server.Features.Clans;
 
 /// <summary>
-/// Asking the clan for energy, and giving it. A character has one request, which stays until the next takes its place: full, because clients drop its
-/// line by that, and also in another clan, so that changing clans shortens no wait.
+/// Asking the clan for energy, and giving it. A character has one request, which stays until the next takes its place. A full one stays, too,
+/// since clients drop its chat line when they see that it is full. One also stays when its character changes clans, so that this shortens no wait.
 /// </summary>
 static class ClanEnergy
 {

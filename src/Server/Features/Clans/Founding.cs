@@ -13,7 +13,7 @@ static class Founding
         if (player.Work.FindClanOf(player.Id) is not null)
             throw new Refusal(ErrorCode.ClanExists);
 
-        // They come first, so that no player takes the name of one.
+        // The made-up clans come first, so that no player takes the name of one.
         MadeUpClans.Populate(player);
         var state = new ClanState { Created = player.Now };
         Apply(player.Work, state, new ClanUpdateRequest

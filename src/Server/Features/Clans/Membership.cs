@@ -5,7 +5,7 @@ using Shared.Protocol.Clans;
 
 namespace Server.Features.Clans;
 
-/// <summary>Coming, going and ranks. Whatever happens here, a clan has exactly one leader, or is dissolved.</summary>
+/// <summary>Coming, going and ranks. After every change here a clan has exactly one leader, or is dissolved.</summary>
 static class Membership
 {
     const NotifyFlags ClanNews = NotifyFlags.ClanStateUpdated | NotifyFlags.ClanJoinsUpdated | NotifyFlags.ClanChatUpdated | NotifyFlags.ClanEnergyNeed;
@@ -96,7 +96,7 @@ static class Membership
         clan.PayOut(character);
         clan.RemoveMember(character);
 
-        // Each of them would make the client ask for something of a clan that it is no longer in.
+        // Each of these flags would make the client ask for something of a clan that the player is no longer in.
         clan.Work.ClearFlags(character, ClanNews);
         if (clan.Members.Count == 0)
         {

@@ -2,7 +2,7 @@ namespace Server.Features.Competitions;
 
 /// <summary>
 /// The points of made-up players. The draw gives each a target for every round; on the way there it plays a few battles in a row, several times a day, at
-/// times that follow from its id. Nothing is stored or run for that, so its points are the same whoever asks, and whenever the server ran.
+/// times that follow from its id. Nothing is stored or run for that, so its points depend neither on who asks nor on when the server ran.
 /// </summary>
 static class MadeUpScores
 {
@@ -32,7 +32,7 @@ static class MadeUpScores
         return (long)(battlesADay * (edition.EndOf(stage) - edition.StartOf(stage)).TotalDays * PointsOfBattle(edition));
     }
 
-    /// <summary>From 0.5 to 1.5: how much a clan's member does beside the others.</summary>
+    /// <summary>From 0.5 to 1.5: how much a clan's member does, compared with the others.</summary>
     public static double Share(Edition edition, int stage, ObjectId member) => 0.5 + RandomOf(edition, stage, member).NextDouble();
 
     /// <summary>How much of its target a player has by now.</summary>

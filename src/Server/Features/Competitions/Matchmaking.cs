@@ -33,8 +33,8 @@ static class Matchmaking
     }
 
     /// <summary>
-    /// By lot, or whoever plays as much every week would always end at the same place. Only the first side, a real one, can't meet the last, which is the
-    /// keenest, before the final.
+    /// The seats are drawn by lot, or a player who plays equally much every week would always end at the same place. But the first side, a
+    /// real one, can meet the last side, the keenest, only in the final.
     /// </summary>
     static ObjectId[] DrawSeats(ObjectId[] sides)
     {

@@ -32,7 +32,7 @@ static class Results
         tournament.State.IsClosed = true;
     }
 
-    /// <summary>Before a member goes, who then has no way to the clan's tournament: all that is open comes by mail.</summary>
+    /// <summary>To be called before a member leaves the clan and so loses the way to its tournament: all open rewards come by mail.</summary>
     public static void PayOut(this Clan clan, ObjectId member)
     {
         if (clan.Work.CompetitionOf(CompetitionType.Cvc).EditionAt(clan.Work.Now) is not { } edition)

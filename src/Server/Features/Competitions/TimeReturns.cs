@@ -3,8 +3,8 @@ using Server.Storage;
 namespace Server.Features.Competitions;
 
 /// <summary>
-/// One start with a wrong clock must not cost a tournament. When it was ahead, it has ended those that run: they are kept for a while, with their points,
-/// and go on when their time comes back. When it is behind, all that begins later is left alone.
+/// One start with a wrong clock must not cost a tournament. A clock that was ahead has ended the running tournaments: they are kept for a while, with
+/// their points, and go on when their time comes back. While the clock is behind, tournaments that begin later are left alone.
 /// </summary>
 static class TimeReturns
 {
@@ -28,7 +28,7 @@ static class TimeReturns
             TakeBackNews(tournament, entrant);
     }
 
-    /// <summary>Before an edition is drawn: a clock that was ahead may have done so already.</summary>
+    /// <summary>To be called before an edition is drawn: it may have been drawn already while the clock was ahead.</summary>
     public static void ForgetDraw(this UnitOfWork work, Edition edition)
     {
         foreach (var tournament in work.AllTournaments(edition.Competition.Type).Where(tournament => tournament.Edition.Id == edition.Id))
@@ -49,7 +49,7 @@ static class TimeReturns
         work.Database.Write(deletePoints, type, KeptEditions + 1);
     }
 
-    /// <summary>The letters about an end that has not come yet. A prize that was claimed stays the player's.</summary>
+    /// <summary>Deletes the letters about an end that has not come yet. A prize that was claimed stays the player's.</summary>
     static void TakeBackNews(Tournament tournament, Entrant entrant)
     {
         var (work, competition) = (tournament.Work, tournament.Edition.Competition);

@@ -4,8 +4,8 @@ using Settings.Game;
 namespace Server.Features.Competitions;
 
 /// <summary>
-/// The sides of one league that play against each other in one edition, for the length of a unit of work. A bracket is a knockout of eight: who loses the
-/// first round is out, and the losers of the second play for the third place.
+/// The sides of one league that play against each other in one edition, for the length of a unit of work. A bracket is a knockout of eight: the losers of
+/// the first round are out, and those of the second play for the third place.
 /// </summary>
 sealed class Tournament(UnitOfWork work, TournamentState state, Edition edition, string? stored) : IEntity
 {

@@ -40,7 +40,7 @@ static class TournamentLookup
         var state = StoredJson.Read<TournamentState>(stored);
         var competition = work.CompetitionOf(state.Type);
 
-        // A tournament whose descriptor has left the settings is brought to its end by another.
+        // A tournament whose descriptor has left the settings goes on by the rules of another one.
         var rules = competition.Editions.FirstOrDefault(it => it.Key == state.Key) ?? competition.Editions[0];
         return new Tournament(work, state, new Edition(competition, rules, state.Begin), stored);
     })!;

@@ -71,7 +71,7 @@ static class SpecialOffers
         if (settings.SpecialOfferProgressExpectations.Where(row => row.Chapter <= chapter).MaxBy(row => row.Chapter) is not { } expected)
             return bag;
 
-        // Whoever wears better things in all slots gets more gold in place of items.
+        // A player who wears better things in all slots gets more gold in place of items.
         var lacking = Enum.GetValues<SlotType>().Count(slot => slot.Holds() != null) - player.Inventory.Equipment
             .Count(item => item.SlotType != SlotType.None && settings.FindEquipment(item.DescriptorId)?.Rarity > expected.EquipmentRarity);
         var goldPercent = expected.GoldImportancePercent + (lacking > 0 ? 0 : expected.EquipmentImportancePercent);

@@ -22,7 +22,7 @@ static class TriggerOffers
         }
     }
 
-    /// <summary>When the newest offer ends before the client has heard of it, the news goes too: the popups after a battle would wait for it.</summary>
+    /// <summary>When the newest offer ends before the client has heard of it, its flag is cleared: the popups after a battle would wait for it.</summary>
     public static void EndTriggerOffers(this Player player)
     {
         var running = player.Character.Offers.TriggerOfferData!.Offers;

@@ -52,7 +52,7 @@ sealed class AccountRepair(ServerContext context, DatabaseFile file, Action<Serv
         {
             Database.Write("INSERT INTO damaged_accounts (account, found, state) SELECT id, $2, state FROM accounts WHERE id = $1", account, work.Now);
 
-            // They tell of changes that the restored state may not have.
+            // The stored answers tell of changes that the restored state may not have.
             Database.DeleteAnswers(account);
             return Rewrite(work, restored ?? NewState(account, work.Now));
         });

@@ -63,7 +63,7 @@ static class PlayerStateJson
             ? end.Date.AddDays(-1)
             : default;
 
-    /// <summary>In version 3 only a milestone or a waiting reward told that a mission was won. Its record is as high as it was long.</summary>
+    /// <summary>In version 3 only a milestone or a waiting reward told that a mission was won. The level in such a record is the mission's length.</summary>
     static void AddMissionLengths(JObject state)
     {
         var campaign = state["Character"]!["Campaign"]!;

@@ -1,8 +1,8 @@
 namespace Server.Players;
 
 /// <summary>
-/// The states of those who called last, as they are stored: reading a text costs more than most calls do with it. A unit of work takes a state out
-/// and gives it back once its transaction is through, so what a refused call has changed is never seen again.
+/// The states of the players who called last, just as they are stored: to read a state from its text costs more than most calls themselves. A unit of
+/// work takes a state out and gives it back only after its transaction has succeeded, so what a refused call has changed is never seen again.
 /// </summary>
 sealed class RecentStates
 {

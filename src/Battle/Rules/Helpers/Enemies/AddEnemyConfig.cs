@@ -2,12 +2,12 @@ using Kalvo.Engine.Descriptions.Levels;
 
 namespace Kalvo.Engine.Game.Helpers;
 
-/// <summary>From what an enemy, a trap or a character is made.</summary>
+/// <summary>The values from which an enemy, a trap or a character is made.</summary>
 public struct AddEnemyConfig
 {
     public int Id;
 
-    /// <summary>Gives the health. Everything else follows the enemy level of the whole level.</summary>
+    /// <summary>The level that gives the health. Everything else follows <c>LevelModifiers.EnemyLevel</c>.</summary>
     public int Level;
     public float X;
     public float Y;

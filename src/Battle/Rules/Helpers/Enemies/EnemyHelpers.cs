@@ -52,7 +52,7 @@ public static partial class EnemyHelpers
         return enemy;
     }
 
-    /// <summary>An enemy that appears during play. Its level is that of all enemies, whoever called it.</summary>
+    /// <summary>An enemy that appears during play. It gets the level that all enemies have, not <paramref name="enemyLevel"/>.</summary>
     public static EntityId CallEnemy(GameState state, int enemyId, int enemyLevel, Point2F position, int objectId) => CreateEnemy(state, new AddEnemyConfig
     {
         Id = enemyId,

@@ -4,7 +4,7 @@ using Kalvo.Engine.Providers;
 
 namespace Kalvo.Engine.Game.Helpers;
 
-/// <summary>Who turns up after a boss, and where.</summary>
+/// <summary>The character that appears after a boss, and its place.</summary>
 public static class NpcHelper
 {
     public static Point2F GetSpawnNpcAfterBoss(EnemyType enemyType, DescriptionsProvider descriptions, int levelWidth, int levelHeight)

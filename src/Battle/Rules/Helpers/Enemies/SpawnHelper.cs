@@ -10,7 +10,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Helpers;
 
-/// <summary>Orders somebody to appear after some ticks.</summary>
+/// <summary>Orders an enemy or a character to appear after some ticks.</summary>
 public static class SpawnHelper
 {
     public static void SpawnWaveEnemy(GameState state, LevelEnemyDescription enemy, int ticksToSpawn) => Spawn(state, new SpawnEnemyComponent
@@ -51,7 +51,7 @@ public static class SpawnHelper
         Report(state, enemy, order.Level, state.Enemies.Healths[enemy]);
     }
 
-    /// <summary>Tells the views of somebody new, with the level and the health that they shall show.</summary>
+    /// <summary>Tells the views of a new enemy or character, with the level and the health to show.</summary>
     internal static void Report(GameState state, EntityId enemy, int level, HealthComponent health)
     {
         if (!state.Output.IsGenerate)

@@ -6,7 +6,7 @@ using Kalvo.Engine.Game.Objects;
 
 namespace Kalvo.Engine.Game.Helpers;
 
-/// <summary>The orbs, blades and shields that circle a hero: which perk is which, and how they share out the turn.</summary>
+/// <summary>The orbs, blades and shields that circle a hero: which perk is which, and how they are spaced around the hero.</summary>
 public static class AbilityHelpers
 {
     /// <summary>What every circle component holds, field by field.</summary>
@@ -54,7 +54,7 @@ public static class AbilityHelpers
 
     public static void ApplySwordAbilityPositionAndAngle(GameState gameState, EntityId player) => Spread(gameState, player, PerkComponent.Swords);
 
-    /// <summary>Spaces those of one kind evenly. A pair of orbs, like a blade, looks the same after half a turn: so half a turn is shared out.</summary>
+    /// <summary>Spaces those of one kind evenly. A pair of orbs or a blade looks the same after half a turn, so they are spread over half a turn.</summary>
     static void Spread(GameState gameState, EntityId player, PerkComponent[] kind)
     {
         var count = 0;

@@ -27,7 +27,7 @@ public static partial class PlayerHelpers
         state.Output.ReportHealth(player, health.Health, health.Total);
     }
 
-    /// <summary>Every hero gets the good of all the hearts.</summary>
+    /// <summary>Every hero is healed by all the hearts.</summary>
     public static void ApplyHeartsToPlayers(GameState state, int count)
     {
         var constants = state.DescriptionsProvider.Constants;

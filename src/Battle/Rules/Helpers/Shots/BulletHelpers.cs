@@ -41,7 +41,7 @@ public static class BulletHelpers
     public static void CreateNewSplashBullet(GameState gameState, in BulletComponent bulletComponent) =>
         CreateBullet(gameState, bulletComponent, NewBullet(gameState, bulletComponent), bulletComponent.ExactTargetPosition, bulletComponent.StartPosition, 0);
 
-    /// <summary>Fires a bullet from the victim back to the shooter; whoever of them is gone is stood in for by the parent's own points.</summary>
+    /// <summary>Fires a bullet from the victim back to the shooter. When one of them is gone, the parent bullet's own point takes its place.</summary>
     public static void CreateNewTargetBullet(GameState gameState, in BulletComponent bulletComponent)
     {
         var victim = bulletComponent.Target;

@@ -136,7 +136,7 @@ public static class FindTargetHelper
         targets[shooter] = new TargetComponent { Target = target };
     }
 
-    /// <summary>Which of two equally near enemies comes first falls out of these exact steps, and battles rely on it.</summary>
+    /// <summary>These exact steps decide which of two equally near enemies comes first, and battles rely on that.</summary>
     public static class QuickSortEnemies
     {
         public static void QuickSort(SortEnemiesStruct[] array, int start, int end)

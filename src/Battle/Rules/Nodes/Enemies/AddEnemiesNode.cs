@@ -6,7 +6,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Nodes.Enemies.Behaviours;
 
-/// <summary>Calls the enemies that the description names for this, all to one corner of a tile. Without any the enemy stays here for good.</summary>
+/// <summary>Calls the enemies that the description names for this, all to one corner of a tile. Without any, the enemy stays on this node for good.</summary>
 [Category(Categories.Behaviours), ExecuteImmediately]
 public sealed class AddEnemiesNode : EnemyNode
 {

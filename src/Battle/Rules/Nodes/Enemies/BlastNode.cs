@@ -7,7 +7,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Nodes.Enemies.Behaviours;
 
-/// <summary>Counts down to a blast, if there is reason for one when the enemy comes here. A count that has begun goes on in any case.</summary>
+/// <summary>Counts down to a blast, if <see cref="IfNearPlayer"/> is true when the enemy comes to this node. A count that has begun always goes on.</summary>
 [Category(Categories.Behaviours)]
 public abstract class BlastNode : EnemyNode
 {
@@ -71,7 +71,7 @@ public sealed class EnemyExplosionNode : BlastNode
     protected override void End(EnemyInfo enemy, ExecuteContext context) => context.GameState.Enemies.Dies[enemy.EntityId] = default;
 }
 
-/// <summary>A blast around the enemy, which outlives it.</summary>
+/// <summary>A blast around the enemy, who survives it.</summary>
 [ExecuteImmediately]
 public sealed class EnemySplashAttackNode : BlastNode
 {

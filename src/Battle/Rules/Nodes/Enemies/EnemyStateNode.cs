@@ -2,7 +2,7 @@ using Kalvo.Engine.Graphs;
 
 namespace Kalvo.Engine.Game.Nodes.Enemies.Behaviours;
 
-/// <summary>Answers nothing, on purpose: stored graphs hold it, and whoever reads it keeps the value it had.</summary>
+/// <summary>Answers nothing, on purpose: stored graphs hold this node, and a node that reads it keeps the value it had.</summary>
 [Category(Categories.States)]
 public sealed class EnemyStateNode : EnemyNode
 {

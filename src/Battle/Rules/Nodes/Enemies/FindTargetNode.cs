@@ -6,7 +6,7 @@ using Kalvo.Engine.Graphs;
 
 namespace Kalvo.Engine.Game.Nodes.Enemies.Behaviours;
 
-/// <summary>Takes the nearest hero for its target, of equally near ones the first. Without a distance however far it is.</summary>
+/// <summary>Takes the nearest hero for its target, of equally near ones the first. Without a distance there is no limit.</summary>
 [Category(Categories.Behaviours), ExecuteImmediately]
 public sealed class FindTargetNode : EnemyNode
 {

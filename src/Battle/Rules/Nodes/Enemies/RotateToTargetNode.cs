@@ -3,7 +3,7 @@ using Kalvo.Engine.Graphs;
 
 namespace Kalvo.Engine.Game.Nodes.Enemies.Behaviours;
 
-/// <summary>Turns the enemy's looks toward its aim.</summary>
+/// <summary>Lets the views turn the enemy toward its aim.</summary>
 [Category(Categories.Behaviours), ExecuteImmediately]
 public sealed class RotateToTargetNode : EnemyNode
 {

@@ -74,7 +74,7 @@ public sealed class EnemyEntityIdNode : EnemyNode
     protected override void GetValue(OutputSlot slot, EnemyInfo enemy, ExecuteContext context, ref SlotValue value) => value.AsEntityId = enemy.EntityId;
 }
 
-/// <summary>The length of the enemy's way, whatever part of it is done.</summary>
+/// <summary>The length of the enemy's whole way, including the part that is done already.</summary>
 [Category(Categories.States)]
 public sealed class EnemyPathDistanceNode : EnemyNode
 {

@@ -5,7 +5,7 @@ using Kalvo.Engine.Graphs;
 
 namespace Kalvo.Engine.Game.Nodes
 {
-    /// <summary>A companion takes the nearest enemy for its target, one in sight first. Without a distance however far it is.</summary>
+    /// <summary>A companion takes the nearest enemy for its target, one in sight first. Without a distance there is no limit.</summary>
     [Category(Categories.Behaviours)]
     public abstract class FindEnemyNode<TInfo, TKind> : ActorNode<TInfo> where TInfo : class, IActorInfo where TKind : ICompanionKind<TInfo>
     {

@@ -5,11 +5,11 @@ using Kalvo.Engine.Graphs;
 
 namespace Kalvo.Engine.Game.Nodes;
 
-/// <summary>What the walker may pass but shall not end on.</summary>
+/// <summary>The obstacles that the walker may pass but shall not end on.</summary>
 [Flags]
 public enum DiscardMoveAbility { DiscardWater = 2, DiscardWall = 4 }
 
-/// <summary>Finds a way for a move node to walk: draws an end, searches the tiles, and cuts what it found into shape.</summary>
+/// <summary>Finds a way for a move node to walk: picks an end, searches a path over the tiles, and shortens it where the node says so.</summary>
 [Category(Categories.Behaviours)]
 public abstract class FindPathNode<TInfo, TKind> : ActorNode<TInfo> where TInfo : class, IActorInfo where TKind : IActorKind<TInfo>
 {

@@ -66,7 +66,7 @@ namespace Kalvo.Engine.Game.Nodes.Buddies.Behaviours
     [Graph("Buddy")]
     public sealed class FindPathToRandomPositionNode : FindPathToPlaceNode<BuddyInfo, BuddyNode>
     {
-        /// <summary>Stored graphs hold it, but a buddy doesn't mind it.</summary>
+        /// <summary>Stored graphs hold this field, but a buddy ignores it.</summary>
         [Field(1)] public DiscardMoveAbility DiscardType;
     }
 

@@ -11,7 +11,7 @@ using Kalvo.Engine.Outputs;
 namespace Kalvo.Engine.Game.Nodes
 {
     /// <summary>
-    /// Walks the way that a node before has found, and forgets it at its end. An actor that gives up keeps the way.
+    /// Walks the way that an earlier node has found, and forgets it at its end. An actor that gives up keeps the way.
     /// Without a limit of ticks it never gives up.
     /// </summary>
     [Category(Categories.Behaviours)]

@@ -7,7 +7,7 @@ using Pet = Kalvo.Engine.Game.Entities.Pet;
 
 namespace Kalvo.Engine.Game.Nodes
 {
-    /// <summary>Fires one volley. Enemies and pets fill the gaps between the numbers of these fields each in their own way.</summary>
+    /// <summary>Fires one volley. The numbers that these fields leave free belong to the further fields of enemies and pets.</summary>
     [Category(Categories.Behaviours)]
     public abstract class ShootNode<TInfo> : ActorNode<TInfo> where TInfo : class
     {
@@ -40,7 +40,7 @@ namespace Kalvo.Engine.Game.Nodes
 
         protected abstract bool CanShoot(TInfo actor, GameState state);
 
-        /// <summary>Adds the damage, and whatever else this kind of actor has, and fires.</summary>
+        /// <summary>Adds the damage and the other values that this kind of actor has, and fires.</summary>
         protected abstract void Shoot(TInfo actor, GameState state, AttackDef attack);
 
         protected sealed override void Execute(TInfo actor, ExecuteContext context)

@@ -36,7 +36,7 @@ namespace Kalvo.Engine.Game.Nodes
                 context.Next(Success);
         }
 
-        /// <summary>What a perk of the owner leaves of a wait.</summary>
+        /// <summary>Shortens a wait by a perk of the owner.</summary>
         protected static int Hasten(TInfo companion, GameState state, int ticks)
         {
             var boosts = state.Players.Abilities[TKind.OwnerOf(companion)].Count(PlayerPassiveAbility.SpiritAttackSpeedBoost);

@@ -7,7 +7,7 @@ public interface IPathNode<in TContext>
     bool IsWalkable(TContext context);
 }
 
-/// <summary>The shortest way over a grid in sideways steps only. Nothing is allocated by a search.</summary>
+/// <summary>The shortest way over a grid without diagonal steps. A search allocates nothing.</summary>
 public class AStar<TPathNode, TContext> where TPathNode : class, IPathNode<TContext>
 {
     public const double Sqrt2 = 1.4142135623730951;

@@ -7,8 +7,8 @@ public interface IIndexed
 }
 
 /// <summary>
-/// A binary heap whose elements know their place. Which of two equal elements comes first falls out of the exact moves
-/// below, and battles rely on it: change none of them.
+/// A binary heap whose elements know their place. The exact moves below decide which of two equal elements comes first, and
+/// battles rely on that: change none of them.
 /// </summary>
 public sealed class PriorityQueueIndexed<T>(IComparer<T> comparer, int capacity) where T : IIndexed
 {

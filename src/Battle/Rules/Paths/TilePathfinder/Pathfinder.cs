@@ -3,8 +3,8 @@ using Kalvo.Engine.Game.Objects;
 namespace Kalvo.Engine.Game.PathFinders.TilePathfinder;
 
 /// <summary>
-/// The way over the tiles for those who may step diagonally. The estimate is the root of the sideways distance, which is
-/// short of the true one, so a search opens many tiles but always finds a shortest way.
+/// The way over the tiles for actors that may step diagonally. The estimate is the square root of the Manhattan distance. It is
+/// never more than the true distance, so a search opens many tiles but always finds a shortest way.
 /// </summary>
 public sealed class Pathfinder<T>
 {
@@ -67,7 +67,7 @@ public sealed class Pathfinder<T>
 
     public static float ManhattanDistance(Point2 from, Point2 to) => Math.Abs(from.X - to.X) + Math.Abs(from.Y - to.Y);
 
-    /// <summary>The root of the sideways distance, not of the sum of squares.</summary>
+    /// <summary>The square root of the Manhattan distance, not of the sum of squares.</summary>
     public static float EuclideanDistance(Point2 from, Point2 to) => (float)Math.Sqrt(ManhattanDistance(from, to));
 
     static void BuildPath(Point2 start, Point2 end, Point2[,] walkedPath, List<Point2> result)

@@ -11,7 +11,7 @@ public enum DiagonalMovement
     NO_OBSTACLE = 3,
 }
 
-/// <summary>The steps to the tiles around. Diagonal i lies between the sideways steps i - 1 and i.</summary>
+/// <summary>The steps to the tiles around. Diagonal i lies between the straight steps i - 1 and i.</summary>
 public static class PositionUtility
 {
     public static readonly Point2[] Positions = [new(0, -1), new(1, 0), new(0, 1), new(-1, 0)];

@@ -7,8 +7,8 @@ using Kalvo.Engine.Outputs;
 namespace Kalvo.Engine.Game.Systems.Bosses;
 
 /// <summary>
-/// Brings the demon once a boss is beaten. The client is asked first, and has until the next tick to decline; where nobody
-/// listens, the demon comes at once.
+/// Brings the demon once a boss is beaten. The client is asked first, and has until the next tick to decline; in a battle without
+/// outputs, the demon comes at once.
 /// </summary>
 public sealed class BossLevelSpawnDemonSystem : ISystem
 {

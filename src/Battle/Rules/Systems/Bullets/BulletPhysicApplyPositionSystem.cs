@@ -5,7 +5,7 @@ using Kalvo.Engine.Game.Helpers;
 
 namespace Kalvo.Engine.Game.Systems.Bullets;
 
-/// <summary>Where the physics step has put the bullets.</summary>
+/// <summary>After the physics step, a bullet is where its body is.</summary>
 public sealed class BulletPhysicApplyPositionSystem : ISystem, ISystemInitialize
 {
     Matcher<Filter> bulletMatcher = null!;

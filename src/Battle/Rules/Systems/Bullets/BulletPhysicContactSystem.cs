@@ -122,7 +122,7 @@ public sealed class BulletPhysicContactSystem : ISystem, ISystemInitialize
                 bullet.Piercing = 0;
         }
 
-        // What comes home survives its hits, too.
+        // A bullet that will return to its thrower survives its hits, too.
         if (bullet.Piercing < 1 && !bullet.ReturnBullet.NeedReturn)
             return;
 

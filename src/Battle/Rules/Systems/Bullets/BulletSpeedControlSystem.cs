@@ -3,7 +3,7 @@ using Kalvo.Engine.Game.Helpers;
 
 namespace Kalvo.Engine.Game.Systems.Bullets;
 
-/// <summary>Slows a splash bullet that would fly past its mark in this tick, so that it ends there.</summary>
+/// <summary>Slows a splash bullet that would fly past its mark in this tick; in the next tick it bursts there.</summary>
 public sealed class BulletSpeedControlSystem : ISystem
 {
     public void OnTick(EngineContext context, GameState gameState, int tick)

@@ -2,7 +2,7 @@ using Kalvo.Engine.Game.Helpers;
 
 namespace Kalvo.Engine.Game.Systems.Enemies;
 
-/// <summary>Tells where the enemies are that were put somewhere and not moved by physics.</summary>
+/// <summary>Reports the positions of enemies that a rule has moved, not the physics.</summary>
 public sealed class EnemyInvalidPositionSystem : ISystem
 {
     public void OnTick(EngineContext context, GameState gameState, int tick)

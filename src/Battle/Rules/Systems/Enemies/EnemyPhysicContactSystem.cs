@@ -6,7 +6,7 @@ using Kalvo.Engine.Game.Objects;
 
 namespace Kalvo.Engine.Game.Systems.Enemies;
 
-/// <summary>Touching enemies hurts: every hero is looked at once in so many ticks, and one enemy at most hurts it then.</summary>
+/// <summary>Touching enemies hurts: every hero is checked once in so many ticks, and then at most one enemy hurts it.</summary>
 public sealed class EnemyPhysicContactSystem : ISystem, ISystemInitialize
 {
     Matcher<Filter> playerMatcher = null!;

@@ -2,7 +2,7 @@ using Kalvo.Engine.Game.Objects;
 
 namespace Kalvo.Engine.Game.Systems.Enemies;
 
-/// <summary>What pushed an enemy, an arrow for one, moves it for one step only.</summary>
+/// <summary>A push, such as an arrow's, moves an enemy for one step only.</summary>
 public sealed class EnemyStopLinearVelocitySystem : ISystem
 {
     public void OnTick(EngineContext context, GameState gameState, int tick)

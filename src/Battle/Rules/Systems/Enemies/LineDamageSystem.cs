@@ -7,8 +7,8 @@ using Kalvo.Engine.Game.Objects;
 namespace Kalvo.Engine.Game.Systems.Enemies;
 
 /// <summary>
-/// Lines that hurt whoever touches them, every so often until their time is up. The attacker of such a hit is the line itself,
-/// so what befalls an attacker doesn't reach the enemy or pet that drew it.
+/// Lines that hurt the heroes or enemies that touch them, every so often until their time is up. The attacker of such a hit is the line
+/// itself, so an effect on the attacker doesn't reach the enemy or pet that drew the line.
 /// </summary>
 public sealed class LineDamageSystem : ISystem
 {

@@ -4,8 +4,8 @@ using Kalvo.Engine.Game.Helpers;
 namespace Kalvo.Engine.Game.Systems.Levels;
 
 /// <summary>
-/// Releases the waves of a level, at most one in a tick. A wave with a timer comes when the timer before it has run out, whoever
-/// still fights; any wave comes at once when the room is empty, and what is left of a timer then carries over.
+/// Releases the waves of a level, at most one in a tick. A wave with a timer comes when the timer before it has run out, even if
+/// enemies still fight; any wave comes at once when the room is empty, and what is left of a timer then carries over.
 /// </summary>
 public sealed class ChangeWaveSystem : ISystem
 {

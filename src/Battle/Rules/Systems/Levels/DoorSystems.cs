@@ -5,7 +5,7 @@ using Kalvo.Engine.Outputs;
 namespace Kalvo.Engine.Game.Systems.Levels;
 
 // The road out of a level: the room stays clear for a while, the door gets ready and says so, the level is finished, the door opens.
-// Nothing of it is ever undone; whoever still appears only makes the countdowns wait.
+// No step is ever undone; an enemy or character that still appears only makes the countdowns wait.
 
 /// <summary>The door gets ready once the room has been clear for long enough.</summary>
 public sealed class ReadyToOpenDoorSystem : ISystem
@@ -34,7 +34,7 @@ public sealed class ReadyToOpenDoorOutputSystem : ISystem
     }
 }
 
-/// <summary>The level is won, and its rewards are told, once nobody is left to meet either.</summary>
+/// <summary>The level is won, and its rewards are told, once no character is left in the cleared room.</summary>
 public sealed class FinishSystem : ISystem
 {
     public void OnTick(EngineContext context, GameState gameState, int tick)

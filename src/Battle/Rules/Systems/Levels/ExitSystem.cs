@@ -6,7 +6,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Systems.Levels;
 
-/// <summary>Ends the run: lost when no hero is alive, won when one walks out of the finished level, or after a while where that isn't asked.</summary>
+/// <summary>Ends the run: lost when no hero is alive, won when one walks out of the finished level, or after a while if nobody has to walk out.</summary>
 public sealed class ExitSystem : ISystem, ISystemInitialize
 {
     Matcher<PlayerFilter> playerMatcher = null!;

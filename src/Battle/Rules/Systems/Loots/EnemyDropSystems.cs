@@ -56,7 +56,7 @@ public sealed class EnemyDropHeartsSystem : EnemyDropSystem
     }
 }
 
-/// <summary>The battle's own percentage of coins is shown at once, but counted only when they are picked up.</summary>
+/// <summary>The views are told the coins with the battle's percentage; the loot itself gets that only when it is picked up.</summary>
 public sealed class EnemyDropCoinsSystem : EnemyDropSystem
 {
     protected override void Drop(GameState gameState, in Victim victim)

@@ -69,7 +69,7 @@ public sealed class ExperienceReceiverSystem() : FlyingLootReceiverSystem(LootTy
     }
 }
 
-/// <summary>Keys are only taken off the floor: who counts them hears of the drop.</summary>
+/// <summary>Keys are only taken off the floor: the output of their drop has reported them already.</summary>
 public sealed class KeysReceiverSystem : ReceiverSystem
 {
     protected override bool Takes(LootType type) => type is >= LootType.CommonKey and <= LootType.MythicKey;

@@ -47,7 +47,7 @@ public sealed class PhysicSystem : ISystem
     public void OnTick(EngineContext context, GameState gameState, int tick) => gameState.Physics.Calculate();
 }
 
-/// <summary>Where the physics step has put the heroes.</summary>
+/// <summary>After the physics step, a hero is where its body is.</summary>
 public sealed class PlayerPhysicApplyPositionSystem : ISystem, ISystemInitialize
 {
     Matcher<Filter> heroMatcher = null!;
@@ -69,7 +69,7 @@ public sealed class PlayerPhysicApplyPositionSystem : ISystem, ISystemInitialize
     }
 }
 
-/// <summary>A move lasts one tick: who is to go on moving needs a new order.</summary>
+/// <summary>A move lasts one tick: a hero needs a new order to go on moving.</summary>
 public sealed class EndPhysicSystem : ISystem
 {
     public void OnTick(EngineContext context, GameState gameState, int tick)

@@ -6,7 +6,7 @@ namespace Kalvo.Engine.Game.Systems.Players;
 
 /// <summary>
 /// The star makes its hero immortal by turns. It begins at the end of an immortal phase, so that the first whole phase is a
-/// vulnerable one; while a revived hero is spared, it stands still.
+/// vulnerable one; while a revived hero is spared, the star's time stands still.
 /// </summary>
 public sealed class ImmortalStarSystem : ISystem
 {

@@ -5,7 +5,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Systems.Spawns;
 
-/// <summary>Brings the enemies that were ordered. Those of a wave hurry when the room is empty.</summary>
+/// <summary>Brings the enemies that were ordered. When the room is empty, those of a wave come sooner.</summary>
 public sealed class SpawnEnemySystem : ISystem, ISystemInitialize
 {
     Matcher<Filter> orderMatcher = null!;

@@ -2,7 +2,7 @@ using Platform;
 
 namespace Game;
 
-/// <summary>For players only what went wrong is logged with its stack trace.</summary>
+/// <summary>Without <see cref="SettingsHelper.DebugTools"/>, only errors are logged with their stack trace.</summary>
 public sealed class ApplicationLogController : Controller
 {
     [Inject] readonly Game game = null!;

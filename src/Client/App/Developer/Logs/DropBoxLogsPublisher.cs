@@ -30,7 +30,7 @@ public static class DropBoxLogsPublisher
         call.Send();
     }
 
-    /// <summary>The file's name holds those of the device, which must leave neither the folder nor the header.</summary>
+    /// <summary>The file's name contains names of the device. They must neither leave the folder nor break the header.</summary>
     public static string Arguments(string fileName)
     {
         var path = "/" + string.Concat(fileName.Select(letter => char.IsLetterOrDigit(letter) || letter is '-' or '.' or ' ' ? letter : '_'));

@@ -6,7 +6,7 @@ using Shared.Protocol.Identity;
 
 namespace Game;
 
-/// <summary>The maker's account service as a provider. Its sign-in is the whole overlay, and closing that is a success, whoever is signed in then.</summary>
+/// <summary>The maker's account service as a provider. Its sign-in is the whole overlay, and closing that is a success, even if nobody has signed in.</summary>
 public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOverlayListener
 {
     [Inject] readonly OrvellIdController service = null!;
@@ -29,7 +29,7 @@ public sealed class OrvellSocialPlatform : SocialPlatformProvider, IOrvellIdOver
 
     public override void Authenticate()
     {
-        // First, since an overlay that can't be shown says so at once.
+        // This comes before Show, which calls OnOverlayError at once when it can't show the overlay.
         SetOverlayActive(true);
         if (OrvellId.IsInitialized)
         {

@@ -13,7 +13,7 @@ public sealed class LinkAccountConflictData : UIData
     public ProfileDto? Profile;
     public int Gold, Crystal;
 
-    /// <summary>Whether an account leads to each game when it is not the chosen one.</summary>
+    /// <summary>Whether each game can still be reached through an account if the player chooses the other one.</summary>
     public bool HasOtherLink, IsCurrentLinked;
 
     public Action? OnOverrideClick, OnRestoreClick;

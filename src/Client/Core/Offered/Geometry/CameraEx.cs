@@ -9,10 +9,10 @@ public static class CameraEx
     /// <summary>Width and height of what an orthographic camera sees.</summary>
     public static Vector2 GetSize(this Camera camera) => new(camera.HalfHeight * camera.Aspect * 2, camera.HalfHeight * 2);
 
-    /// <summary>What it would see on the whole screen, around its place in the world.</summary>
+    /// <summary>The area that the camera would see on the whole screen, around its place in the world.</summary>
     public static Box OrthographicBounds(this Camera camera) => new(camera.Transform.Position, camera.SizeOnScreen());
 
-    /// <summary>What it would see on the whole screen, around its place below its parent.</summary>
+    /// <summary>The area that the camera would see on the whole screen, around its place below its parent.</summary>
     public static Box LocalOrthographicBounds(this Camera camera) => new(camera.Transform.LocalPosition, camera.SizeOnScreen());
 
     static Vector3 SizeOnScreen(this Camera camera) => new(camera.HalfHeight * 2 * Screen.Width / Screen.Height, camera.HalfHeight * 2, 0);

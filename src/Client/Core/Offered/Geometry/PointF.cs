@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Utils;
 
-/// <summary>Offered to authors: a point that is shared by whoever holds it. Short-lived ones can be taken from a pool and given back.</summary>
+/// <summary>Offered to authors: a point that all its holders share. Short-lived ones can be taken from a pool and given back.</summary>
 public sealed class PointF(float x, float y) : IEquatable<PointF>, IComparable<PointF>, ICloneable
 {
     public static readonly PointF Zero = new(0, 0);

@@ -8,10 +8,10 @@ public static class RectTransformEx
 {
     extension(UiRect rect)
     {
-        /// <summary>What its layout element asks for at least; zero without one, or when groups leave it alone.</summary>
+        /// <summary>The smallest size that its layout element asks for; zero without one, or when groups ignore it.</summary>
         public Vector2 GetLayoutElementSize() => rect.Object.Get<LayoutElement>() is { Ignored: false } element ? element.Minimum : Vector2.Zero;
 
-        /// <summary>What its layout group would like to have; zero without one.</summary>
+        /// <summary>The size that its layout group prefers; zero without one.</summary>
         public Vector2 GetLayoutGroupSize() =>
             rect.Object.Get<LayoutGroup>() is { } group ? new Vector2(group.PreferredExtent(0).Preferred, group.PreferredExtent(1).Preferred) : Vector2.Zero;
 
@@ -45,7 +45,7 @@ public static class RectTransformEx
         public float GetRight() => rect.Position.X + rect.GetSize().X * rect.LocalScale.X * (1 - rect.Pivot.X);
         public float GetLeft() => rect.Position.X - rect.GetSize().X * rect.LocalScale.X * rect.Pivot.X;
 
-        // Edges in the world by the present rectangle, whatever the scale.
+        // Edges in the world by the present rectangle; the scale is ignored.
         public float GetWorldTop() => rect.Position.Y + (1 - rect.Pivot.Y) * rect.Size.Y;
         public float GetWorldBottom() => rect.Position.Y - rect.Pivot.Y * rect.Size.Y;
         public float GetWorldRight() => rect.Position.X + (1 - rect.Pivot.X) * rect.Size.X;

@@ -30,7 +30,7 @@ public sealed class TweenAlphaCanvasGroup : UITweener
         set => this.value = value;
     }
 
-    /// <summary>For a duration of 0 the end is there at once, and nobody is told.</summary>
+    /// <summary>With a duration of 0, the group gets its end value at once, and no listener is called.</summary>
     public static TweenAlphaCanvasGroup Begin(SceneObject target, float duration, float from, float to)
     {
         var tweener = Begin<TweenAlphaCanvasGroup>(target, duration);

@@ -8,7 +8,7 @@ namespace Game.Core;
 /// </summary>
 public abstract class UITweener : Component, IUpdate
 {
-    /// <summary>The tweener whose end is being told; one that ends meanwhile ends silently.</summary>
+    /// <summary>The tweener whose listeners are being called. Another tweener that ends meanwhile calls none.</summary>
     public static UITweener? current;
 
     const float Immediately = 1000;
@@ -25,7 +25,7 @@ public abstract class UITweener : Component, IUpdate
     public int tweenGroup;
     public Action? onFinishedAction;
 
-    /// <summary>Is sent the message <see cref="callWhenFinished"/>, with this tweener, at the end of a single pass.</summary>
+    /// <summary>Gets the message <see cref="callWhenFinished"/>, with this tweener, at the end of a single pass.</summary>
     public SceneObject? eventReceiver;
 
     public string? callWhenFinished;
@@ -55,7 +55,7 @@ public abstract class UITweener : Component, IUpdate
         }
     }
 
-    /// <summary>Starts the object's tweener of this kind from the beginning, or adds one. What is called at its end stays.</summary>
+    /// <summary>Starts the object's tweener of this kind anew, or adds one. <see cref="onFinished"/> and <see cref="onFinishedAction"/> stay.</summary>
     public static T Begin<T>(SceneObject target, float duration) where T : UITweener, new()
     {
         var all = new List<T>();

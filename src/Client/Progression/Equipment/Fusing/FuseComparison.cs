@@ -10,7 +10,7 @@ public static class FuseComparison
 {
     static readonly ItemFieldPairConverter numbers = new FloatItemFieldPairConverter(), traits = new ArmorAbilityFieldPairConverter();
 
-    /// <summary>The highest level first; then by their order, in which a new row goes before its equals.</summary>
+    /// <summary>The row of the highest level comes first, then the others by their order. Of two with the same order, a new one comes first.</summary>
     public static List<ItemComparisonData> Rows(IItemDescriptionProvider items, EquipmentData old, EquipmentData fused)
     {
         var (before, after) = (items.GetEquipmentDescription(old.Id, old.Type)!, items.GetEquipmentDescription(fused.Id, fused.Type)!);

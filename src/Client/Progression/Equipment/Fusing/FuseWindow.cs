@@ -142,7 +142,7 @@ public sealed class FuseWindow : UIView, IUIFullScreen
         UiSound.Play(AudioId.EquipItem);
     }
 
-    /// <summary>The first item decides what is fused: with it all go back.</summary>
+    /// <summary>The first item decides what is fused. When it is put back, the others go back too.</summary>
     void Unpick(EquipmentData item)
     {
         if (FuseInProcess)

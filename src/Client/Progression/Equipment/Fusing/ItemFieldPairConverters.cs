@@ -11,7 +11,7 @@ public sealed record ItemComparisonData(
     string Name, string? Description, float PreviousAmount, float CurrentAmount, bool IsNew, int SortOrder, bool IsPercent = false, bool IsTrait = false);
 
 /// <summary>One stat before and after a fusion.</summary>
-/// <param name="SortData">First levels from the commonest item on: the sooner one has the stat, the higher its row stands.</param>
+/// <param name="SortData">Level records, from the commonest or lowest on. The sooner one of them has the stat, the higher its row stands.</param>
 public sealed record ItemFieldPair(FieldInfo FieldInfo, object Value, object OldValue, IReadOnlyList<IEquipmentLevel> SortData);
 
 /// <summary>Makes a row of a stat that has changed.</summary>
@@ -21,7 +21,7 @@ public abstract class ItemFieldPairConverter : IConverter<ItemFieldPair, ItemCom
 
     public static string Text(string term) => ScriptLocalization.Get(term) is { Length: > 0 } text ? text : string.Format(MissingKeyFormat, term);
 
-    /// <summary>With the value in it, but where the row shows the amounts before and after.</summary>
+    /// <summary>The stat's name with its value. It lacks the value where the row shows the amounts before and after.</summary>
     public static string NameOf(string stat, float old, float value) =>
         string.Format(Text($"Stats{stat}_Name"), old == 0 || old == value ? value : "").TrimEnd(':', ' ', '+');
 

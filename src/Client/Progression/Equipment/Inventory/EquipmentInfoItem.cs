@@ -23,7 +23,7 @@ public sealed partial class EquipmentInfoItem : EquipmentItem
 
     public string ItemLevel => $"{ScriptLocalization.Level_Short}{LevelInt}/{descriptor?.MaxLevel}";
 
-    /// <summary>What the damage of the first line is counted for. The hero's own figures are those of a shot, and would seem to disagree with it.</summary>
+    /// <summary>Says if the first line's damage is per second or per shot: the hero's own figures are per shot, and would otherwise seem to disagree.</summary>
     public string DamagePace => EquipmentType switch
     {
         EquipmentType.Weapon => ScriptLocalization.Stats_EachSecond,

@@ -46,7 +46,7 @@ public abstract class APrizeWindow<TData> : UIView<TData> where TData : UIData
     /// <param name="y">The card's middle, from the top.</param>
     protected void BuildPrize(UiRect root, UiRect stage, float y)
     {
-        // Whoever hurries through the prizes doesn't want to pay for more of them.
+        // Enter presses no price button: a player in a hurry doesn't want to pay for more prizes.
         root.Object.Add(new EnterAnswer { IsHighlighted = button => button is not PriceButton });
         card = PrizeCard.Add(stage).CentreAt(540, y, 500);
         var words = stage.AddColumn(4).Place(60, y + 280, 960, 300).ShowIf(() => EnableDescriptionPrize);

@@ -37,7 +37,7 @@ public sealed class EquipmentPreviewWindow : APrizeWindow<EquipmentPreviewWindow
     RawImageObjectSetter preview = null!;
     ChestHelperEquipment? chest;
 
-    /// <summary>The price's place among the type's offers, less one. A key does not move it on.</summary>
+    /// <summary>The number of chests opened here without a key, less one. The next price depends on it.</summary>
     int countReopening;
 
     public bool EnableStartOpenChestBtn { get; private set => Change(ref field, value); } = true;

@@ -3,7 +3,7 @@ using Platform;
 
 namespace Game.UI.Map;
 
-// How a new mission and a new chapter are shown. The windows that start these don't end them.
+// How a new mission and a new chapter are shown. These motions belong to the map, not to the windows that start them.
 public sealed partial class LobbyMapViewPrefab
 {
     [Inject] readonly Game game = null!;

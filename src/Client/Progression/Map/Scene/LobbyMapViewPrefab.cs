@@ -14,13 +14,13 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
     /// <summary>Half the height that is seen: as usual, from the closest and from the farthest.</summary>
     const float UsualZoom = 960, ClosestZoom = 800, FarthestZoom = 1500;
 
-    /// <summary>What the buttons at both sides take of the window's width.</summary>
+    /// <summary>The width that the buttons at both sides take from the window.</summary>
     const float ButtonColumns = 190;
 
     /// <summary>Where the banner ends, as a share of the way from the window's middle to its top.</summary>
     const float BannerFoot = 0.65f;
 
-    /// <summary>Of the words above the last island.</summary>
+    /// <summary>The height of the words above the last island.</summary>
     const float EndHeight = 50;
 
     /// <summary>How far the camera goes up or down towards a mission, as a share of the way from the island's middle.</summary>
@@ -121,7 +121,7 @@ public sealed partial class LobbyMapViewPrefab : APropertyBindableBehaviour, ILa
         root.Object.Add(new MapEventSystem(touchCamera));
     }
 
-    /// <summary>In a slim window the camera stands far enough away for an island to fit between the columns of buttons, but for its trees.</summary>
+    /// <summary>In a slim window the camera stands far enough away for an island, without its trees, to fit between the columns of buttons.</summary>
     protected override void OnStart()
     {
         var (width, height) = (((UiRect)Transform).Size.X, ((UiRect)Transform).Size.Y);

@@ -71,7 +71,7 @@ public sealed class OpenNextStageWindow : UIView<OpenNextStageWindowData>, IShow
             [.. abilities.GetFullListPassiveAbilityForChapter(chapter).Except(abilities.GetFullListPassiveAbilityForChapter(chapter - 1))];
         ShowsAbilities = added.Count > 0;
 
-        // All take their places at once: none may move away from under its bubble.
+        // All cells are added at once: a later one would move the others away from under their bubbles.
         foreach (var cell in added.ConvertAll(AddCell))
         {
             cell.PopUp();

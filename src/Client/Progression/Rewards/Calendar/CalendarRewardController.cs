@@ -97,7 +97,7 @@ public sealed class CalendarRewardController : Controller
 
     protected override void OnPreinitialize() => onUpdateCalendars = new(Lifetime);
 
-    /// <summary>The calendar's days turn with those of the quests, perhaps while the server is away.</summary>
+    /// <summary>A new day of the calendar begins with the new daily quests. The server may be away then, so its return is watched too.</summary>
     protected override void OnInitialize()
     {
         timers.OnTimerIsOver.Subscribe(Lifetime, (action, timer) =>

@@ -26,7 +26,7 @@ public sealed class ChapterRewardItem : APropertyBindableBehaviour
     public bool ShowComicsNotification => IsActive && !ComicsPopup.WasOpened(info.ChapterId);
     public int UnclaimedCount => campaign.UnclaimedRewards.Count(reward => reward.Chapter == (int)info.ChapterId);
 
-    /// <summary>How far the block must be scrolled for the first row with a reward to claim to stand second in the view.</summary>
+    /// <summary>How far the block must be scrolled, so that the first row with a reward to claim is the second in the view.</summary>
     public float DistanceToFirstClaim =>
         Math.Max(0, info.Missions.FindIndex(row => StageRewardItem.PendingReward(campaign, row) != null)) * StageRewardItem.Height;
 

@@ -57,7 +57,7 @@ public sealed class StageRewardWindow : UIView<StageRewardWindowData>, IUIFullSc
         StartRoutine(ScrollToFirstReward());
     }
 
-    /// <summary>The tapped chapter stays where it is, whatever closes above it.</summary>
+    /// <summary>The tapped chapter stays where it is, even when a chapter above it closes.</summary>
     void OnChapterClick(UiRect block, int index)
     {
         var place = block.Upper.Y;

@@ -124,7 +124,7 @@ public sealed class LevelRewardWindowItem : APropertyBindableBehaviour
         root.AddPicture("mark/done").CentreAt(Width / 2, 134, 84).ShowIf(() => info.Reached && info.Loot == null);
         reward = root.AddPart<LootItem>().CentreAt(Width / 2, 134, 146);
 
-        // What is in the player's hands needs no hint.
+        // A reward that the player already has needs no hint.
         root.AddPart("Cover").Fill().ShowIf(() => info.Reached).Object.Add<Blank>();
     }
 }

@@ -4,8 +4,8 @@ using Game.UI.Views;
 namespace Game.UI;
 
 /// <summary>
-/// Remembers the account's new levels until the player has been told. Usually the result of the battle does that. Whoever leaves it too
-/// early, or ends the game, is told next: each level has a chest that only its window offers.
+/// Remembers the account's new levels until the player has been told. Usually the result of the battle does that. A player
+/// who leaves it too early, or ends the game, is told afterwards: each level has a chest that only its window offers.
 /// </summary>
 public sealed class NewLevelsController : Controller
 {
@@ -26,7 +26,7 @@ public sealed class NewLevelsController : Controller
     public PlayerLevelUpWindowData Tell(int levelBefore, Action? onClose) =>
         new(levelBefore + 1, showOpenNextStageAfterClose: true, onCompleteAction: null, onClose) { LevelBefore = levelBefore };
 
-    /// <summary>The window of the last new level closes, whoever has opened it: a purchase brings levels too.</summary>
+    /// <summary>Called when the window of the last new level closes, also after a purchase: that brings levels too.</summary>
     public void MarkTold()
     {
         // The end of the run closes the window too.

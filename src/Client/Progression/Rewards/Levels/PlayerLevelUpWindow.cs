@@ -25,10 +25,10 @@ public sealed class PlayerLevelUpWindowData(int level, bool showOpenNextStageAft
 
     public int Level = level;
 
-    /// <summary>What the levels above this one have brought is shown; by default, above the one before the last change.</summary>
+    /// <summary>The window shows the rewards of all levels above this one, up to <see cref="Level"/>. By default, the level before the last change.</summary>
     public int? LevelBefore { get; init; }
 
-    /// <summary>What videos have brought while these windows showed, for the opener.</summary>
+    /// <summary>The rewards of the videos that were watched in these windows, for the opener.</summary>
     public List<LootDescriptor> VideoLoot { get; } = [];
 }
 
@@ -37,7 +37,7 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
 {
     const int TimerLength = 3;
 
-    /// <summary>Seconds for which the server may be thinking about videos.</summary>
+    /// <summary>Seconds to wait at most until the server has told the cooldowns of the videos.</summary>
     const float LongestWait = 3;
 
     [Inject] readonly GameSettings settings = null!;
@@ -161,7 +161,7 @@ public sealed class PlayerLevelUpWindow : UIView<PlayerLevelUpWindowData>, IShow
 
     IEnumerator<Wait> OfferChest()
     {
-        // Nobody offers this chest again.
+        // This chest is never offered again, so the server's answer is worth a wait.
         for (var end = Clock.RealNow + LongestWait; !videos.CooldownsAreKnown && Clock.RealNow < end;)
             yield return Wait.Frame;
         ResetSpinner();

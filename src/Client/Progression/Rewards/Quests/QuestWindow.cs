@@ -30,7 +30,7 @@ public sealed class QuestWindow : UIView<QuestWindowData>, IUIFullScreen
 
     QuestDataItem? Current => questItems.ElementAtOrDefault(Data!.ActiveTab);
 
-    /// <summary>What can be claimed comes first, what was claimed last.</summary>
+    /// <summary>Tasks that can be claimed come first, claimed tasks last.</summary>
     IEnumerable<QuestTaskDto>? Tasks => Current?.CurrentTaskDtos
         .Where(task => TaskItem.DescriptorOf(task, settings) != null)
         .OrderBy(task => task.IsClaimed)

@@ -35,7 +35,7 @@ public sealed class CanvasWindow(bool isPortrait) : Window, ICanvasWindow, IUpda
     public void UpdateOverlayButtonVisibility(bool value) => overlayButton.Object.Active = value;
     public void UpdateBlackScreenVisibility(bool value) => blackScreen.Active = value;
 
-    /// <summary>While a notice lies on top, the back key is for that.</summary>
+    /// <summary>While a notice lies on top, only the notice gets the back key.</summary>
     public void Update()
     {
         if (!IsOpen || !Keys.WentDown(Key.Escape))

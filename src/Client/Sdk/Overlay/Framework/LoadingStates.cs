@@ -25,7 +25,7 @@ public abstract class LoadingState : OverlayState
     }
 }
 
-/// <summary>The first state: it has the account confirmed, or finds where a guest's sign-in stands.</summary>
+/// <summary>The first state: it asks the service to confirm the account, or finds out how far a guest's sign-in has come.</summary>
 public sealed class LoadingScreenState : LoadingState
 {
     protected override void Load(IWindow window)

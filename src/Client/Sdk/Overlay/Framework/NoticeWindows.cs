@@ -49,7 +49,7 @@ public sealed class ErrorWindow : NoticeWindow, IErrorWindow
 
     Label title = null!, description = null!;
 
-    /// <summary>The server's message is the whole text with the code 0, and a number in the text of some others.</summary>
+    /// <summary>With the code 0, the server's message is the whole text. With some other codes, it is a number that the text contains.</summary>
     public void UpdateText(int errorCode, string? message)
     {
         var texts = LocalizationManager.Instance;

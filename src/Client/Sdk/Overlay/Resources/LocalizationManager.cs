@@ -12,7 +12,7 @@ public sealed class LocalizationManager
 {
     public const string FALLBACK_LANGUAGE = "en";
 
-    /// <summary>Under which the texts are written among those of the game.</summary>
+    /// <summary>The category of the overlay's texts among those of the game.</summary>
     const string Category = "Overlay/";
 
     static LocalizationManager? instance;

@@ -13,7 +13,7 @@ public sealed class UiTextLocalizer : Component
     protected override void OnEnabled() => UpdateText();
 }
 
-/// <summary>A text that loses its end, for a tail, until it fits.</summary>
+/// <summary>A text whose end is replaced by a tail, such as "…", when it doesn't fit.</summary>
 public sealed class TruncatedText : Label
 {
     string originalText = "";

@@ -9,7 +9,7 @@ namespace Game.UI;
 /// <summary>The names of a chest's clips.</summary>
 public enum ChestAnimationState { Idle = 0, Open = 1, NextPrize = 2 }
 
-/// <summary>What shines while it stands open, with each prize, and when the lock springs.</summary>
+/// <summary>The effects that shine while a chest stands open, with each prize, and when the lock springs.</summary>
 public enum ChestEffectType { Idle = 0, Collect = 1, Unlock = 2 }
 
 /// <summary>A chest's figure and its effects. The events of its clips tell when the lid is open.</summary>

@@ -37,7 +37,7 @@ public class TriggeredOfferWindow : UIView<TriggeredOfferWindowData>
             offers.Report(reported, isBought: false);
     }
 
-    /// <summary>What ends first stands first; but new offers come before all, and then the order is the other way round.</summary>
+    /// <summary>Offers that end first stand first. If there are new ones, these stand first, and both groups begin with the offer that ends last.</summary>
     void TakeOffers()
     {
         var all = offers.AllTriggerOffers;

@@ -15,7 +15,7 @@ public sealed class BuddyInfo
     public ObjectId Id { get; init; }
     public Buddy Buddy { get; init; }
 
-    /// <summary>None until the server has told of this member; so long it can't be taken along.</summary>
+    /// <summary>None until the server has told of this member, who can't be taken along before that.</summary>
     public AssistState? AssistState { get; set; }
 
     public int Level { get; init; }

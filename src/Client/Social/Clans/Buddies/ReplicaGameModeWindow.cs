@@ -14,7 +14,7 @@ public sealed class ReplicaGameModeData(ChapterId chapter, MissionId mission) : 
     public MissionId CurrentMission => mission;
 }
 
-/// <summary>Who comes along to a mission: the clan's other members, the strongest first, opened at the best of those who may.</summary>
+/// <summary>The choice of a mission's companion: the clan's other members, the strongest first. The list opens at the best who may come along.</summary>
 public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFullScreen
 {
     [Inject] readonly GameSettings settings = null!;
@@ -43,7 +43,7 @@ public sealed class ReplicaGameModeWindow : UIView<ReplicaGameModeData>, IUIFull
         launcher.WatchPrices(Lifetime, ReadBuddies);
         ReadBuddies();
 
-        // A changed power is told only with the next poll, and the server judges by the present ones.
+        // The client learns of a changed power only with the next poll, but the server goes by the present ones.
         clans.GetMyClanInfo();
         var best = Infos.FindIndex(buddy => buddy.IsAvailable && buddy.Power > clans.MyMemberData?.Power && clans.IsWithinAssistRange(buddy.Power));
         if (best >= 0)

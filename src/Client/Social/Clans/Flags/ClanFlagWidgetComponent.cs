@@ -14,7 +14,7 @@ public sealed class ClanFlagWidgetComponent : APropertyBindableBehaviour
 
     Image formImage = null!, colorImage = null!, iconImage = null!, trophyImage = null!;
 
-    /// <summary>Nothing shows for none.</summary>
+    /// <summary>Without a badge, nothing shows.</summary>
     public void Init(BadgeDto? badge)
     {
         Show(formImage, badge == null ? null : preset.GetRim(badge.Background));

@@ -8,7 +8,7 @@ namespace Game.Social;
 
 public sealed class ClanEditData(ClanDto clan) : UIData
 {
-    /// <summary>The held clan stays as it is until the server has saved this.</summary>
+    /// <summary>A copy: the clan itself stays as it is until the server has saved the changes.</summary>
     public ClanDraft Draft { get; } = ClanDraft.Of(clan);
 }
 

@@ -23,7 +23,7 @@ public sealed class ClanForm : APropertyBindableBehaviour, IValueView<ClanDraft>
 
     public void Show(ClanDraft value)
     {
-        // Setting the switches up moves them, which must not reach the draft.
+        // Setting up the switches moves them, and that writes into the draft: its own values are put back.
         var (access, power) = (value.AccessType, value.PowerIndex);
         draft = value;
         accessSwitch.Init(0, accessTypes.Length - 1, index => accessTypes[index].ToLocalizedString());

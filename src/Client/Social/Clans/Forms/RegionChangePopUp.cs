@@ -80,7 +80,7 @@ public sealed class RegionChangePopUp : UIView<RegionChangeData>
         list.SetScrollIndexOnDelayedRefreshContent(Math.Max(0, Rows.IndexOf(currentCountry) - RowsAboveChoice));
     }
 
-    /// <summary>Whoever has typed until one country is left means that one.</summary>
+    /// <summary>If typing has left only one country in the list, Enter chooses it.</summary>
     void OnEnter()
     {
         if (Rows is [var only])

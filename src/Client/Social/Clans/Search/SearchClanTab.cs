@@ -92,7 +92,7 @@ public sealed class SearchClanTab : ATab
     {
         base.OnEnabled();
 
-        // It also wakes for a moment with a page that is not bound yet, and with one that is about to hide it.
+        // The tab is also switched on for a moment when its page isn't bound yet, or is about to hide it.
         if (Lifetime == null || clans.InClan)
             return;
 

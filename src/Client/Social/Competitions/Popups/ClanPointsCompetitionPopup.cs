@@ -78,7 +78,7 @@ static class ClanPoints
     static IAsyncResponse<CvcEarnedPointsResponse>? lastAsked;
 
     /// <summary>
-    /// Fetches a clan's points and opens the popup, unless the window that asks has closed by then. Whoever taps two clans sees the second.
+    /// Fetches a clan's points and opens the popup, unless the window that asks has closed by then. A player who taps two clans sees the second.
     /// </summary>
     public static void OpenClanPoints(this Component opener, UIConfig uiConfig, UserClanTournamentsController cup, ObjectId clanId, CvcStage? stage)
     {

@@ -19,7 +19,7 @@ public sealed class LadderPlaceItem : APropertyBindableBehaviour
 
     public string Name => data.Player?.Name ?? "Name";
 
-    /// <summary>The colour of the first three ranges holds over that of the player's own row.</summary>
+    /// <summary>A row in the first three ranges has their colour, even if it is the player's own.</summary>
     Sprite Ground => Sprite.Of(
         CompetitionPieces.MetalOf(data.RewardNumber) is { } metal ? $"competition/row-{metal}"
         : data.ItsMe ? "row/own"

@@ -3,7 +3,7 @@ using Settings.Game.Entity;
 
 namespace Game.UI.Views;
 
-/// <summary>A few reward cells in a row, of which those show that have something to show.</summary>
+/// <summary>A few reward cells in a row. Cells without a reward are hidden.</summary>
 sealed class LootCells(UiRect row, int count, float size)
 {
     readonly OfferLootItem[] cells = [.. Enumerable.Range(0, count).Select(_ => row.AddPart<OfferLootItem>().PreferredSize(size, size))];

@@ -49,7 +49,7 @@ public sealed class ClanQualificationWindow() : UpcomingWindow<UserClanTournamen
     int NeededScore => settings.Constants.CvcQualificationScore;
     int NeededMembers => settings.Constants.CvcQualifiedMembers;
 
-    /// <summary>All members are in then, also those who have earned little.</summary>
+    /// <summary>The clan has qualified then, with all its members, also those who have earned few points.</summary>
     bool HasQualified => Competition.QualifiedMembers >= NeededMembers;
 
     public string QualificationScoreLeftText(long points) => points >= NeededScore
@@ -73,7 +73,7 @@ public sealed class ClanQualificationWindow() : UpcomingWindow<UserClanTournamen
         clan.AddPoints(() => Competition.QualificationPoints, Theme.Number);
         clan.AddIconButton(EButtonColor.Blue, "menu/friends", OpenPointsInfoPopup).Named("Members' points");
 
-        // The points above don't count for these.
+        // The points above don't count for these goals.
         status.AddHeading(() => ScriptLocalization.ClanCup_Goals);
     }
 

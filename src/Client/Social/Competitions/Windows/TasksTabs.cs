@@ -46,7 +46,7 @@ public abstract class TasksTab<TController, TMilestone> : ATab where TController
         RebindAll();
     }
 
-    /// <summary>At the end of the frame, so that the signals of one answer make one fill.</summary>
+    /// <summary>Fills the tab at the end of the frame, so that the signals of one answer fill it only once.</summary>
     protected void StartFillTab()
     {
         if (!isFillPending)
@@ -101,7 +101,7 @@ public sealed class ClanTournamentTasksTab : TasksTab<UserClanTournamentsControl
         var own = card.AddColumn(0, Alignment.Right).PreferredSize(330).ShowIf(() => ShowMyPoints);
         own.AddText(() => MyPoints, Theme.Heading, Alignment.Right).PreferredSize(height: 70);
 
-        // After the end they are no longer those of the round that the card names.
+        // After the end, these are the points of all stages, and no longer those of the round that the card names.
         own.AddText(() => ScriptLocalization.ClanCup_AllStages, Theme.Note, Alignment.Right).PreferredSize(height: 40).ShowIf(() => Competition.IsFinished);
         card.AddIconButton(EButtonColor.Blue, "menu/friends", OpenPointsInfoPopup).Named("Members' points");
     }

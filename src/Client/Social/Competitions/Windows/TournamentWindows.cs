@@ -51,7 +51,7 @@ public abstract class TournamentWindow<TController>(CompetitionLook look) : UIVi
         var rewards = toggles.AddTab(() => ScriptLocalization.Competition_Rewards)
             .WithBadge(() => competition.HaveUnclaimedTournamentReward && !competition.IsNewClanMember);
 
-        // Not ShowIf: the group must have met the toggle when it woke.
+        // Not ShowIf, which hides the toggle until the view is ready: the group must find it when it wakes.
         toggles.Bind(new SceneObjectEnableBinder { SceneObject = rewards.Object }, () => ShowRewarsTab);
 
         tabs = [.. NewTabs().Select(tab => frame.Body.AddPart(tab).Fill())];

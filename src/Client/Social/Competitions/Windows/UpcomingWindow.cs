@@ -55,7 +55,7 @@ public abstract class UpcomingWindow<TController, TMilestone>(CompetitionLook lo
     {
         competition.OnChanged.Subscribe(ContentLifetime, _ => OnTournamentChanged());
 
-        // What is known will do when the server doesn't answer.
+        // If the server doesn't answer, the window shows the data that it has.
         competition.GetTournaments().Subscribe(result =>
         {
             if (!result.IsSuccess && HasContent)

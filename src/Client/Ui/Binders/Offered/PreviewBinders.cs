@@ -47,7 +47,7 @@ public sealed class RawImageBinderWithQualitySettings : ABinder
     {
         var texture = function!(Settings);
 
-        // Also the same texture is taken anew.
+        // The image must take the texture anew, even if it is the same one.
         Element.Texture = null;
         Element.Texture = texture;
     }

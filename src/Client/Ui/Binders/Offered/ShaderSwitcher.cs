@@ -22,7 +22,7 @@ public sealed class ShaderSwitcher : Component
 
     public void Toggle() => Switch(!isDisabled);
 
-    /// <param name="force">Also when it has that look already: for what was added since.</param>
+    /// <param name="force">Applies the look even if it is the present one: for objects that were added since.</param>
     public void Switch(bool isDisable, bool force = false)
     {
         if (isDisabled == isDisable && !force)

@@ -8,7 +8,7 @@ public static class Buttons
 {
     public const float Width = 420, Height = 124;
 
-    /// <summary>For so long after a click, the second half of a double click may still come.</summary>
+    /// <summary>The longest time between the two clicks of a double click.</summary>
     public const float DoubleClickSeconds = Interface.DoubleClickSeconds;
 
     /// <summary>A button with a text, and perhaps an icon before it. In a row or a column it has the usual size until it is given another.</summary>

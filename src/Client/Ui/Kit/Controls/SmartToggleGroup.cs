@@ -9,7 +9,7 @@ public sealed class SmartToggleGroup : Component
 
     public required ToggleGroup ToggleGroup { get; init; }
 
-    /// <summary>After every change of a toggle, whoever made it: the index of the one that is on, or -1.</summary>
+    /// <summary>Fires after every change of a toggle, by the player or by code, with the index of the one that is on, or -1.</summary>
     public UiEvent<int> onToggleSelected { get; } = new();
 
     public int SelectedIndex
@@ -31,7 +31,7 @@ public sealed class SmartToggleGroup : Component
 
     public void SetInteractable(bool enable) => Interactable = enable;
 
-    /// <summary>An index outside the list turns all off. The toggles report their changes whatever <paramref name="sendCallback"/> says.</summary>
+    /// <summary>An index outside the list turns all off. The toggles report their changes even if <paramref name="sendCallback"/> is false.</summary>
     public void SetActiveToggle(int index, bool sendCallback)
     {
         if (toggles.ElementAtOrDefault(index) is not { } chosen)

@@ -15,7 +15,7 @@ public abstract class UISwitcherBase : APropertyBindableBehaviour
     /// <summary>Stepping past an end goes to the other one.</summary>
     public bool IsLoop { get; set; }
 
-    /// <summary>Setting it refreshes the view also when it is the same, but is reported only when it is another.</summary>
+    /// <summary>Setting it always refreshes the view, but only a new value is reported.</summary>
     public int Id
     {
         get => counter;

@@ -3,15 +3,15 @@ using Platform;
 namespace Game.UI;
 
 /// <summary>
-/// Lets Enter press the highlighted one of the buttons in here, when a tap would reach it. Without one, Enter taps the object itself if that
-/// listens to taps, as what goes on by a tap anywhere does.
+/// Lets Enter press the highlighted button in here, if a tap would reach it. If there is none, Enter taps the object itself, if that listens to
+/// taps: this serves views that go on when the player taps anywhere.
 /// </summary>
 public sealed class EnterAnswer : Component, IUpdate
 {
     readonly List<Button> buttons = [];
     readonly List<SceneObject> hits = [];
 
-    /// <summary>When those quick presses began whose first one was for something in here.</summary>
+    /// <summary>The start of the last series of quick presses whose first press was for something in here.</summary>
     float begunHere = float.MinValue;
 
     /// <summary>By default the gold or green one.</summary>

@@ -10,7 +10,7 @@ public sealed record DisplayFrame(UiRect Top, UiRect Left, UiRect Right, UiRect 
 
 public static class PageFrames
 {
-    /// <summary>What the menu's bars cover of a page.</summary>
+    /// <summary>The heights that the menu's bars cover of a page.</summary>
     public const float TopBarHeight = 150, DockHeight = 190;
 
     const float Margin = 36, EdgeSize = 140;

@@ -12,7 +12,6 @@ public sealed record PopupFrame(UiRect Body, Label Title, Button Cross, Image Sh
 {
     public const float Width = 960, Padding = 44;
 
-    /// <summary>What the content has of the width.</summary>
     public const float BodyWidth = Width - 2 * Padding;
 }
 
@@ -56,7 +55,7 @@ public static class PopupFrames
         return row;
     }
 
-    /// <summary>Tells the view on this root what it is, and gives it the signals by which its frame closes it.</summary>
+    /// <summary>Sets the window type of the view on this root, and adds the signals by which its frame closes it.</summary>
     internal static UICloseSignalsComponent AddCloseSignals(this UiRect root, WindowType type)
     {
         root.Object.Get<UIView>()?.WindowType = type;

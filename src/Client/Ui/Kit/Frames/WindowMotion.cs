@@ -18,7 +18,7 @@ public sealed class WindowMotion : Component
     Transform? body;
 
     /// <summary>Gives a view its opening and closing.</summary>
-    /// <param name="body">What grows; a shade behind it, and a view without a body, only fades.</param>
+    /// <param name="body">The part that grows. A shade behind it, or a view without a body, only fades.</param>
     public static void Add(SceneObject view, Transform? body)
     {
         if (view.Get<CanvasGroup>() == null)

@@ -184,7 +184,8 @@ public sealed partial class InfiniteScroll
 
         var itemType = ContentFillerInterface!.GetItemType(index);
 
-        // A click on a cell may have begun. It is for the item that was there: where items stay, each gets its cell back; where they may have moved, none does.
+        // A click on a cell may have begun, and is meant for the item that was there. So if the items have kept their places, each gets its own cell
+        // back. If they may have moved, none does.
         var used = pooled.Find(cell => cell.ItemType == itemType && (cell.Index == index) != haveItemsMoved)
             ?? (haveItemsMoved ? null : pooled.Find(cell => cell.ItemType == itemType));
         if (ContentFillerInterface.GetListItem(index, itemType, used?.Rect.Object) is not { Transform: UiRect rect })

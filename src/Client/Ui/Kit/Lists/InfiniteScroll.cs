@@ -253,7 +253,7 @@ public sealed partial class InfiniteScroll : ScrollView, IUpdate, ILocalised
             RebuildContent(0f);
     }
 
-    /// <summary>Initialises a list that is not yet, which by itself brings the cells.</summary>
+    /// <summary>If the list is not initialised yet, this does it, and the cells then come by themselves.</summary>
     bool WasInitialized()
     {
         if (Initialized)

@@ -11,7 +11,7 @@ public sealed class UICanvasGroupAlphaFader : Component, IUpdate
     public float FadeInTime { get; init; } = 0.2f;
     public float FadeOutTime { get; init; } = 0.2f;
 
-    /// <summary>What was last asked for.</summary>
+    /// <summary>Whether the group was last asked to show.</summary>
     public bool IsVisible { get; set; }
 
     /// <param name="force">Sets the alpha at once; a fade that is running goes on from there.</param>

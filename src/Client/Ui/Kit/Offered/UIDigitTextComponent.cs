@@ -5,7 +5,7 @@ using Platform;
 namespace Game.UI;
 
 /// <summary>
-/// Offered to templates: a whole number with a sprite for each sign. Its rectangle takes the number's size; what has no image left is not drawn.
+/// Offered to templates: a whole number with a sprite for each sign. Its rectangle takes the number's size; signs without an image are not drawn.
 /// </summary>
 public sealed class UIDigitTextComponent : RectTransformBehaviour
 {

@@ -34,7 +34,7 @@ public static class AvatarFrames
         portrait.Rect.AnchorMin = new(0.05f);
         portrait.Rect.AnchorMax = new(0.95f);
 
-        // The player's own can change, or become known, wherever it shows.
+        // The player's own portrait can change or arrive while it shows.
         return root.Object.Add(new AvatarFrame { Portrait = portrait, Frame = root.AddPicture("avatar/frame-free").Fill() }).Bind(face, code).EverySecond();
     }
 }

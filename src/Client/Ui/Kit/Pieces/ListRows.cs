@@ -87,7 +87,7 @@ public static class ListRows
         return place;
     }
 
-    /// <summary>Lies on the rows, so that the popup has its height in the first picture.</summary>
+    /// <summary>Sits on the rows and follows their size at once, so that the popup has its height in the first frame.</summary>
     sealed class WellFitter : Component, IResized, ILateUpdate
     {
         public required UiRect Rows { get; init; }

@@ -26,7 +26,7 @@ public static class Meters
         return place;
     }
 
-    /// <summary>Words on a pill that is as wide as they are: what lies below may be as white.</summary>
+    /// <summary>A text on a pill of its own width, so that it can be read on any ground.</summary>
     public static UiRect AddPill(this UiRect parent, Func<string?> value, TextStyle style, [CallerArgumentExpression(Value)] string code = "")
     {
         var pill = parent.AddPicture("bar/pill").Rect;

@@ -42,10 +42,10 @@ public sealed class PriceButton : ButtonColored, IValueView<Price>
     internal Label Amount = null!;
     internal EButtonColor? FixedColor;
 
-    /// <summary>Nobody pays by hurrying something else.</summary>
+    /// <summary>Quick clicks that began on something else don't press it: nobody pays by accident.</summary>
     public PriceButton() => IgnoresHurry = true;
 
-    /// <summary>The second click of a double click pays nothing more. Whoever clicks on after that means it.</summary>
+    /// <summary>The second click of a double click pays nothing more. A player who clicks again after that wants to pay.</summary>
     public override void OnClicked(PointerInfo pointer)
     {
         if (pointer is not { Clicks: 2, Presses: 2 })

@@ -27,8 +27,8 @@ public sealed partial class MainMenuHud
         session.SessionKilled = session.IsNewGame;
         ShowBalances();
 
-        // The crystals of the last battle are counted up from here when its result has closed, which may have been before this bar came.
-        // Until they are paid, the last change may have been what a revival has cost.
+        // The bar counts up the last battle's crystals when the result has closed, so it begins with the number before them.
+        // Until they are paid, the last change may be the price of a revival instead.
         if (NeedToShowPlus && session.LastResult is { Crystal: > 0 } && user.Crystal > user.Crystal.Prev)
         {
             Crystals.Show(user.Crystal.Prev);
@@ -50,7 +50,7 @@ public sealed partial class MainMenuHud
         {
             isPaused = pause;
 
-            // With a window that has yet to show, all waits until that has closed.
+            // If a window is still to come, all effects wait until it has closed.
             if (!pause && uiController.History.TrueForAll(item => item.HaveView))
                 Replay();
         });
@@ -150,6 +150,9 @@ public sealed partial class MainMenuHud
         return true;
     }
 
-    /// <summary>What the counter shows. A result announces once more the gain that the counter has begun with, which is then shown again.</summary>
+    /// <summary>
+    /// The amount from which the counter counts: the one that it shows. If it shows the new balance already, a result has announced its gain once
+    /// more, and the counter counts that gain again.
+    /// </summary>
     static int StartOf(HudCounter counter, ValueSubscriber<int> balance) => counter.Amount != balance ? counter.Amount : Math.Min(balance.Prev, balance);
 }

@@ -9,8 +9,8 @@ public abstract class LobbyStep : Controller
     [field: Inject] protected UIViewQueueController Queue { get; } = null!;
 
     /// <summary>
-    /// Calls <paramref name="onReady"/> exactly once, now or later, also when what it waits for fails. What comes later than the call goes
-    /// through <see cref="UIViewQueueController.WhileInMenu"/> or takes the lifetime of <see cref="UIViewQueueController.Stay"/>.
+    /// Calls <paramref name="onReady"/> exactly once, now or later, also when what it waits for fails. Work that a step does after this method has
+    /// returned goes through <see cref="UIViewQueueController.WhileInMenu"/> or takes the lifetime of <see cref="UIViewQueueController.Stay"/>.
     /// </summary>
     public virtual void Run(Action onReady)
     {

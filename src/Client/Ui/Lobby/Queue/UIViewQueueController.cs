@@ -76,8 +76,8 @@ public sealed class UIViewQueueController : Controller, IControllersCollection
     public Lifetime Stay => stay.Lifetime;
 
     /// <summary>
-    /// Whether popups may come at any moment without the player's doing, since an answer is awaited that decides on them. An answer that fails to come
-    /// ends it too, though its popups may still follow.
+    /// Whether popups may open at any moment, because the queue waits for an answer that decides on them. It turns false as well when the answer takes
+    /// too long, though popups may still follow.
     /// </summary>
     public bool IsDeciding => Clock.RealNow < decidesUntil;
 

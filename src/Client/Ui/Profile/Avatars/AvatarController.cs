@@ -13,7 +13,7 @@ using Shared.Types.Enums;
 
 namespace Game;
 
-/// <summary>Which portraits the player owns, can buy and wears. The server decides; this keeps its last word.</summary>
+/// <summary>Which portraits the player owns, can buy and wears. The server decides; this keeps its last answer.</summary>
 public sealed class AvatarController : Controller
 {
     const string WasOpenKey = "AvatarsWasOpen";
@@ -98,7 +98,7 @@ public sealed class AvatarController : Controller
     public AsyncAvatar GetAvatar(AvatarDto? avatars) => new(Lifetime, avatars, injector);
     public Sprite? GetAvatar(AvatarDescriptor descriptor) => portraits.GetSprite(descriptor.Type);
 
-    /// <summary>Somebody's portrait with its frame, for <c>AddAvatar</c>. The player's own is the latest, whatever the profile says.</summary>
+    /// <summary>Somebody's portrait with its frame, for <c>AddAvatar</c>. For the player it is always the latest one, not that of the profile.</summary>
     public AvatarFace FaceOf(ProfileDto? player) =>
         player?.CharacterId == profile.MyId ? MyFace : new(GetAvatar(player?.Avatar).Sprite, GetFrameKind(player?.Avatar?.CurrentAvatar));
 

@@ -17,12 +17,12 @@ public class LevelEnemyComponent : LevelCollideableActorComponent, IRehearsed
     const float WeaknessStrength = 0.5f;
 
     /// <summary>
-    /// A bar clears a figure of this height by itself. Figures lean back and its anchor doesn't, so that
-    /// must rise by more than they are taller.
+    /// A life bar clears a figure of this height by itself. Figures lean back, but the bar's anchor doesn't: for a taller figure,
+    /// it must rise by more than the difference.
     /// </summary>
     const float LifeBarClearance = 1.05f, LifeBarLift = 1.45f;
 
-    /// <summary>What its body rises by while it runs does not lift the bar: that would tremble.</summary>
+    /// <summary>A running enemy's body rises by up to this much. That does not lift the bar: it would tremble.</summary>
     const float CalmHop = 0.15f;
 
     static readonly Colour frozenTint = new(0, 1, 1);

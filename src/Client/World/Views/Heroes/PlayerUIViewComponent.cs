@@ -30,7 +30,7 @@ public sealed class PlayerUIViewComponent : Component, IUpdate
         TellWeapon();
     }
 
-    /// <summary>It takes the place of whatever waits.</summary>
+    /// <summary>The animation takes the place of one that still waits.</summary>
     public void PlayAnimation(AnimStateUIPlayer state) => waiting = state;
 
     public void Empty() { }

@@ -19,7 +19,7 @@ public sealed class SpriteRendererFrameSequence : Component, IUpdate
     public float Fps { get; set; } = 12;
     public bool IsFixedTime { get; set; }
 
-    /// <summary>What was asked for last; the pages turn either way.</summary>
+    /// <summary>Whether it was last asked to play; the pages turn either way.</summary>
     public bool IsPlay { get; private set; }
 
     public void Play(bool resume)

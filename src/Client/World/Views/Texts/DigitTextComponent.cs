@@ -5,7 +5,7 @@ using Platform;
 
 namespace Game.Worlds.Components;
 
-/// <summary>A whole number in the scene, centred, with a sprite for each sign. What has no renderer left is not drawn.</summary>
+/// <summary>A whole number in the scene, centred, with a sprite for each sign. Signs without a renderer are not drawn.</summary>
 public sealed class DigitTextComponent : Component
 {
     /// <summary>A sign and the ten digits of the largest value.</summary>

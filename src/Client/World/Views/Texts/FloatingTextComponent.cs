@@ -13,10 +13,10 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
 
     const float PopSeconds = 0.2f, LeftChance = 0.6f;
 
-    /// <summary>From above, height alone would not lift it as far as a life bar: it also begins so far behind.</summary>
+    /// <summary>The camera looks from above, so height alone would not lift the text clear of a life bar: it also begins this far behind.</summary>
     const float BarClearance = 0.45f;
 
-    /// <summary>So long a text keeps its place free of others: those of a volley would make one number together.</summary>
+    /// <summary>For this long, no other text takes the place of a new one: the numbers of a volley would read as one number.</summary>
     const float CrowdedSeconds = 0.2f;
 
     const float LineHeight = 0.7f;
@@ -106,7 +106,7 @@ public abstract class FloatingTextComponent : MonoPoolItem, IUpdate
 
     /// <summary>
     /// The texts that have just popped up in one world. Those of a volley stand close above the first, smaller and in threes: in a tower of
-    /// large ones, the upper would seem to belong to whoever stands behind.
+    /// large texts, the upper ones would seem to belong to an enemy that stands behind.
     /// </summary>
     public sealed class Crowd
     {

@@ -119,7 +119,7 @@ sealed class ClanLife : ITimedJob
                 Plan(clan, Deed.Talk, default, 3600, 4 * 3600);
                 KeepUpWith(clan, reader, random);
 
-                // What the others earn in the clan cup follows from the clock alone, so nobody else tells of a goal that they have reached.
+                // Made-up members earn their points in the clan cup by the clock, without a call. So this flag makes clients fetch the new points.
                 clan.Notify(NotifyFlags.CvcUpdate);
                 if (random.Next(2) == 0)
                     Say(Somebody(clan, random), MadeUpLines.SmallTalk, reader, random);
@@ -130,7 +130,7 @@ sealed class ClanLife : ITimedJob
         }
     }
 
-    /// <summary>A real officer is left to decide about made-up applicants; a real applicant never waits.</summary>
+    /// <summary>If the clan has a real officer, that one decides about made-up applicants. A real applicant never has to wait for a real officer.</summary>
     static void Decide(Clan clan, ObjectId applicant, Random random)
     {
         if (clan.Work.IsMadeUp(applicant) && clan.Members.Any(member => member is { IsMadeUp: false, Rank: > ClanMemberType.Warrior }))

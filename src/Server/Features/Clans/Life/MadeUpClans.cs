@@ -2,7 +2,7 @@ using Server.Players;
 
 namespace Server.Features.Clans;
 
-/// <summary>The clans of made-up players. They come into being when somebody first looks for a clan, with a past of some weeks.</summary>
+/// <summary>The clans of made-up players. They are made when somebody first looks for a clan, but look as if they had existed for months.</summary>
 static class MadeUpClans
 {
     public const int WeakestPower = 90, StrongestPower = 1150;
@@ -10,7 +10,7 @@ static class MadeUpClans
     /// <summary>How many pictures the client has for flags.</summary>
     const int FlagForms = 6, FlagColours = 10, FlagIcons = 12;
 
-    /// <summary>Makes those that the switch asks for and that have never been; their descriptions are in the language of the player who looks.</summary>
+    /// <summary>Makes clans until there are as many as the switch says; their descriptions are in the language of the player who looks.</summary>
     public static void Populate(Player viewer) => Populate(viewer.Work, viewer.State.Language);
 
     public static void Populate(UnitOfWork work, Language language)
@@ -60,7 +60,7 @@ static class MadeUpClans
     {
         var work = clan.Work;
 
-        // Smaller ones could not get into the clan cup, in which all of them are met.
+        // A smaller clan could not get into the clan cup, where players are to meet all of these clans.
         var constants = work.Settings.Constants;
         var size = Math.Min(Math.Max(random.Next(9, 15), constants.CvcQualifiedMembers) + memberPower / 150, constants.ClanMaxMembers - 1);
         for (var i = 0; i < Math.Max(size, 1); i++)

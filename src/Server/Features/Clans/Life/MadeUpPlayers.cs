@@ -26,8 +26,8 @@ static class MadeUpPlayers
         work.Database.Read("SELECT 1 FROM made_up_players WHERE character = $1", character) is not null;
 
     /// <summary>
-    /// One with a power between these who is in no clan, waits for none, and was not sent away by this one as far as its chat goes back; null for none.
-    /// Without them, a founder who lets nobody in would have new ones made for ever.
+    /// A made-up player with a power between these who is in no clan, waits for none, and was not sent away by this clan as far as its chat goes back.
+    /// Null when there is none. If such players were not used again, a founder who lets nobody in would have new ones made for ever.
     /// </summary>
     public static Player? FindFree(Clan clan, int least, int most)
     {
@@ -105,7 +105,7 @@ static class MadeUpPlayers
         profile.LastActivity = now;
     }
 
-    /// <summary>Seeds at equal distances draw at equal distances, so that the same comes round every few numbers. Mixed ones don't.</summary>
+    /// <summary>Mixes the seed. Seeds at equal distances give random numbers at equal distances, so every few accounts would be alike.</summary>
     static Random RandomOf(long number) => new((int)BitOperations.Crc32C(0, (ulong)number));
 
     static int SeedOf(Player player) => player.State.Seed ?? (int)player.State.AnalyticsId * 7919;

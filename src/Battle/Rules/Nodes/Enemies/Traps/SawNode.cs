@@ -3,7 +3,7 @@ using Kalvo.Engine.Graphs;
 
 namespace Kalvo.Engine.Game.Nodes.Enemies.Customs;
 
-/// <summary>A saw that runs to and fro on its track, if it has one, and hurts whoever is near.</summary>
+/// <summary>A saw that runs to and fro on its track, if it has one, and hurts the heroes near it.</summary>
 public sealed class SawNode : TrapNode
 {
     [Field(0)] public float MoveDistancePerTick;

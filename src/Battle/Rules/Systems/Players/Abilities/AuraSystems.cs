@@ -52,7 +52,7 @@ public abstract class AuraSystem(ArmorAbilities armor) : ISystem, ISystemInitial
     }
 }
 
-/// <summary>Sets fire to those up to its radius; who burns already burns on, no stronger than before.</summary>
+/// <summary>Sets fire to the enemies up to its radius; one that burns already burns on, no stronger than before.</summary>
 public sealed class PlayerFlameDamageNearbySystem() : AuraSystem(ArmorAbilities.FlameDamageNearby)
 {
     protected override int PeriodOf(ConstantDescription constants) => constants.FlameDamageNearbyDelayTick;
@@ -62,7 +62,7 @@ public sealed class PlayerFlameDamageNearbySystem() : AuraSystem(ArmorAbilities.
     protected override void Touch(GameState gameState, EntityId enemy, int strength) => StatusHelper.Apply(gameState, enemy, DamageAbility.Fire, strength);
 }
 
-/// <summary>Strikes those nearer than its radius; who stands right on it is spared.</summary>
+/// <summary>Strikes the enemies nearer than its radius; one exactly at the radius is spared.</summary>
 public sealed class PlayerLightningDamageNearbySystem() : AuraSystem(ArmorAbilities.LightningDamageNearby)
 {
     protected override int PeriodOf(ConstantDescription constants) => constants.LightningDamageNearbyDelayTicks;

@@ -7,7 +7,7 @@ using Kalvo.Engine.Outputs;
 
 namespace Kalvo.Engine.Game.Systems.Players.Swords;
 
-/// <summary>A blade deals what a shot would.</summary>
+/// <summary>A blade deals the damage of a shot.</summary>
 public abstract class SwordSystem<T>(PlayerPassiveAbility ability, DamageAbility element) : OrbitSystem<T>(ability, element) where T : struct, IOrbitComponent
 {
     protected override float DegreesPerTick(ConstantDescription constants) => constants.SwordAbilityRotationDegreePerTick;
