@@ -203,7 +203,7 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>A server that fails to start after all answers nobody: a client would give its call up for an error.</summary>
+    /// <summary>If the server fails to start after all, it sends no answer: after an error, a client would give its call up.</summary>
     static async Task Serve(HttpContext http, Task<RequestGate> ready)
     {
         try

@@ -84,6 +84,27 @@ public sealed class CompetitionTests : ServerTest
         async Task<PvpTournamentDto> Tournament() => (await Ask(new PvpActiveTournamentsRequest())).Tournaments[0];
     }
 
+    [Theory]
+    [InlineData(true, PvpMemberStatus.Participant)]
+    [InlineData(false, PvpMemberStatus.CharacterCampaignRestriction)]
+    public async Task A_player_who_has_won_the_duels_mission_is_drawn_though_an_update_made_it_longer(bool hasWon, PvpMemberStatus status)
+    {
+        await Enter(CompetitionType.Pvp);
+        Edit(player =>
+        {
+            var (chapter, mission) = (Constants.PvpRequiredChapter, Constants.PvpRequiredMission);
+            player.Character.Campaign.Missions.Single(row => row.Chapter == chapter && row.Mission == mission).Level--;
+            if (hasWon)
+                player.State.MissionLengths[$"{chapter}/{mission}"]--;
+        });
+        await ResetMirror();
+
+        // The draw is due before the sign-in.
+        await TravelTo(edition.StartOf(edition.Rules.FirstRound) + Minute);
+        await Start();
+        Assert.Equal(status, (await Ask(new PvpActiveTournamentsRequest())).Tournaments[0].Status);
+    }
+
     [Fact]
     public async Task A_milestone_that_waits_for_its_letter_is_paid_though_an_update_has_changed_its_reward()
     {

@@ -65,7 +65,7 @@ public sealed class UpdateTests : ServerTest
         Assert.True(paid is { InventoryDelta: { Gold: 70, Created: [EquipmentItemDto] }, IgnoredItems: [] });
     }
 
-    /// <summary>The roll was paid for, and the next one costs what the client shows, who counts only what there is.</summary>
+    /// <summary>The roll was paid for. The next one costs what the client shows, and the client counts only talents that still exist.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]

@@ -11,7 +11,7 @@ static class Campaign
         || player.Settings.GetCampaignParentDescriptor(mission.Chapter, mission.Mission) is not { } parent
         || player.IsDone(parent);
 
-    /// <summary>The furthest chapter with an open mission; gold and prices go by it.</summary>
+    /// <summary>The furthest chapter with an open mission; gold rewards and prices depend on it.</summary>
     public static int CurrentChapter(this Player player) => player.FurthestRecord().Chapter;
 
     /// <summary>Whether all missions of all chapters are won; dungeons don't count.</summary>
@@ -61,8 +61,8 @@ static class Campaign
     }
 
     /// <summary>
-    /// An update of the game may have changed a mission's length. A player who had won it stays its winner, and its reward waits on; any other still has to
-    /// reach its end. The client takes a mission for done only when the record equals the number of levels, and would close all that lies behind it.
+    /// An update of the game may have changed a mission's length. For a player who had won it, it stays won, and its reward waits on; any other still
+    /// has to reach its end. The client takes a mission for done only when the record equals the number of levels, and would close all that lies behind it.
     /// </summary>
     public static void FollowMissionLengths(this Player player)
     {

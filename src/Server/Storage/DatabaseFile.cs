@@ -324,7 +324,7 @@ sealed class DatabaseFile(string path, ServerOptions options)
         }
     }
 
-    /// <summary>The very bytes of the file, once its log is written back. To read the file itself would end SQLite's locks on it.</summary>
+    /// <summary>The exact bytes of the file, after its log is written back. Reading the file itself would end SQLite's locks on it.</summary>
     public static byte[] ReadAll(SqliteConnection connection)
     {
         var content = raw.sqlite3_serialize(connection.Handle, "main", out var size, 0);

@@ -4,7 +4,7 @@ using Settings.Game.Entity;
 
 namespace Server.Features.Competitions;
 
-/// <summary>One of the three kinds with its numbers from the settings: all that differs between them and is no rule of its own.</summary>
+/// <summary>One of the three competitions, with its numbers from the settings.</summary>
 sealed class Competition
 {
     const int BracketSize = 8;
@@ -88,7 +88,7 @@ sealed class Competition
 
     public bool Admits(Player player) => RequiredMission is not var (chapter, mission) || player.HasWon(chapter, mission);
 
-    /// <summary>How much of what a task counts makes one completion.</summary>
+    /// <summary>The amount that counts as one completion of a task.</summary>
     public int UnitOf(CompetitionTaskDescriptor task) => Math.Max(1, task.Type switch
     {
         CompetitionTaskType.XpEarned => PerTask.Xp,

@@ -2,7 +2,7 @@ using Server.Features.Competitions;
 
 namespace Server.Players;
 
-/// <summary>All that is one account's alone, stored as one text. The character is the very record that the client gets.</summary>
+/// <summary>The data that belongs to one account alone, stored as one text. The client gets the character's record as it is.</summary>
 sealed class PlayerState
 {
     /// <summary>It stays the first property: see <see cref="PlayerStateJson"/>.</summary>
@@ -12,10 +12,10 @@ sealed class PlayerState
     public long AnalyticsId { get; set; }
     public required CharacterDto Character { get; set; }
 
-    /// <summary>What the character's power has on top of its items and talents.</summary>
+    /// <summary>The part of the character's power that doesn't come from items and talents.</summary>
     public int BasePower { get; set; }
 
-    /// <summary>A made-up player's items and history follow from it; those of the earliest, who have none, follow from their number.</summary>
+    /// <summary>The items and the history of a made-up player follow from it. The earliest ones have none: theirs follow from the account's number.</summary>
     public int? Seed { get; set; }
 
     public Language Language { get; set; }
