@@ -41,7 +41,7 @@ static class Levels
         return levelups;
     }
 
-    /// <summary>An update may have changed what the levels take. The player keeps the level, and the experience that was earned since its start.</summary>
+    /// <summary>An update may have changed how much experience a level takes. The player keeps the level, and what was earned since its start.</summary>
     public static void FollowLevelCurve(this Player player)
     {
         var (character, state) = (player.Character, player.State);

@@ -28,7 +28,7 @@ public sealed class StageRewardItem : APropertyBindableBehaviour
     MissionRewardInfo info = null!;
     Action onClaimed = null!;
 
-    /// <summary>Set by the click that claims it, and cleared if the claim fails.</summary>
+    /// <summary>The reward that the last click has claimed; null again if the claim fails.</summary>
     CampaignRewardDescriptor? claimedReward;
 
     public MissionItemState ItemState =>
