@@ -118,10 +118,7 @@ public class DamageTests
     [Fact]
     public void An_area_attack_is_announced_shown_and_strikes()
     {
-        var room = new Room().Place(BattleData.Dummy, 5.5f, 15f);
-        room.Player.Health = room.Player.TotalHealth = 1000;
-        room.State.Damages.GeneratePointDamage(new DamageInfo { Damage = 10 }, new Point2F(5.5f, 3f), ActorType.Enemy, room.State.Enemies.Single(), 5,
-            10, 1f, 0, 0, 0);
+        var room = AttackGround(spawnDelay: 5, attackDelay: 10);
         room.Run(15);
         Assert.Equal(1000, room.Health);
         room.Run(1);
@@ -132,12 +129,20 @@ public class DamageTests
     [Fact]
     public void Burning_ground_strikes_at_once_and_after_each_interval_of_its_time()
     {
-        var room = new Room().Place(BattleData.Dummy, 5.5f, 15f);
-        room.Player.Health = room.Player.TotalHealth = 1000;
-        room.State.Damages.GeneratePointDamage(new DamageInfo { Damage = 10 }, new Point2F(5.5f, 3f), ActorType.Enemy, room.State.Enemies.Single(), 0,
-            0, 1f, 100, 50, 0);
+        var room = AttackGround(duration: 100, interval: 50);
         room.Run(150);
         Assert.Equal(970, room.Health);
+    }
+
+    /// <summary>An enemy attacks the ground under a hero of 1,000 health, with a damage of 10. All times are in ticks.</summary>
+    static Room AttackGround(int spawnDelay = 0, int attackDelay = 0, int duration = 0, int interval = 0)
+    {
+        var room = new Room().Place(BattleData.Dummy, 5.5f, 15f);
+        room.Player.Health = room.Player.TotalHealth = 1000;
+        room.State.Damages.GeneratePointDamage(
+            new DamageInfo { Damage = 10 }, new Point2F(5.5f, 3f), ActorType.Enemy, room.State.Enemies.Single(), spawnDelay, attackDelay,
+            damageRadius: 1f, duration, interval, pointAttackId: 0);
+        return room;
     }
 
     internal static void Hit(Room room, int damage, DamageKind kind = DamageKind.Undefined) =>
